@@ -79,10 +79,11 @@ export class AppComponent {
     location.reload();
   }
 
-  changeTheme(theme: string, dark: boolean): void {
-    const link = document.getElementById('theme-css')!;
-    const address = `assets/theme/${theme}/theme.css`;
-    if (link.getAttribute('href') !== address) link.setAttribute('href', address);
-    document.documentElement.classList.toggle('dark', dark);
+  changeTheme(theme: string, isDark: boolean): void {
+    const themeLink = document.getElementById('theme-css')!;
+    const themeAddress = `assets/theme/${theme}/theme.css`;
+    if (themeLink.getAttribute('href') !== themeAddress)
+      themeLink.setAttribute('href', themeAddress);
+    document.documentElement.classList.toggle('dark', isDark);
   }
 }

@@ -15,7 +15,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly sellerService = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
   /** Resolves when all tracked loads are finished. */
-  private startedLoads: Promise<unknown> = Promise.resolve();
+  private trackedLoads: Promise<unknown> = Promise.resolve();
   /**
    * Stops waiting for a load when the next screen opens. The router starts new preloads only when the last ones have
    * finished, and one of them may hang.
@@ -29,7 +29,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     const { url } = this.router;
     const isOnSignInPage = url.startsWith('/login');
     const isProduct = !isOnSignInPage && !!route.loadChildren;
-    if (isOnSignInPage ? route.path : isProduct && !this.isForSeller()) return EMPTY;
+    if (isOnSignInPage ? route.path : isProduct && !this.isSellerSession()) return EMPTY;
     const loadScreens = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
     return defer(async () => {
       if (isProduct) {
@@ -44,12 +44,12 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     }).pipe(this.cancelOnNextScreen);
   }
 
-  private isForSeller(): boolean {
+  private isSellerSession(): boolean {
     return this.sellerService.hasHomeScreen() && !this.sellerService.partnerSession();
   }
 
   private trackLoad<T>(loading: Promise<T>): Promise<T> {
-    this.startedLoads = Promise.all([this.startedLoads, loading]);
+    this.trackedLoads = Promise.all([this.trackedLoads, loading]);
     return loading;
   }
 
@@ -57,10 +57,10 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   private async waitForOtherLoads(): Promise<void> {
     let earlierLoads: unknown;
     do {
-      earlierLoads = this.startedLoads;
+      earlierLoads = this.trackedLoads;
       await earlierLoads;
       await this.waitUntilIdle();
-    } while (earlierLoads !== this.startedLoads);
+    } while (earlierLoads !== this.trackedLoads);
   }
 
   /**

@@ -9,8 +9,8 @@ import { PaymentChannel } from './common/summary/summary.rules';
 import LAYOUT from './layout-Ravodod/layout.routes';
 import {
   ConsentRecord,
-  createCodeCheckBody,
-  createCodeRequestBody,
+  createConsentCodeCheck,
+  createConsentCodeRequest,
   findAddressAfterConsent,
 } from './otp/consent.rules';
 import * as PRODUCTS from './products';
@@ -116,7 +116,7 @@ describe('the facts that the customer agrees to', () => {
 describe('the request for a consent code', () => {
   it('has the mobile number, the quote and the product name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
-    expect(JSON.stringify(createCodeRequestBody(by('Devazu'), devazu))).toBe(
+    expect(JSON.stringify(createConsentCodeRequest(by('Devazu'), devazu))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
         '"srnumber":"string","type":"generateOtp"}',
     );
@@ -132,7 +132,9 @@ describe('the request for a consent code', () => {
     ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
     ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
   ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
-    expect(createCodeRequestBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
+    expect(createConsentCodeRequest(by(key), record(key, changes), 'at the bank')).toMatchObject(
+      body,
+    );
   });
 });
 
@@ -147,7 +149,7 @@ describe('the request that checks a code', () => {
     ['THP1', {}, undefined, { product: 'Devazu' }],
     ['Brevola', {}, undefined, { consent: 'No' }],
   ])('%s %o, chosen: %s → %o', (key, changes, chosen, body) => {
-    const sent = createCodeCheckBody(by(key), record(key, changes), chosen, '419027');
+    const sent = createConsentCodeCheck(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });
 });

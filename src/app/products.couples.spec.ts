@@ -7,32 +7,32 @@ import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
 import {
-  applyFamily,
+  applyFirstFormEntries,
   firstIncompleteScreen as missingKinfoldScreen,
-  readFamilyEntries,
-  updateDependentFields as deriveKinfold,
+  readFirstFormEntries,
+  syncSelfAndProposer as deriveKinfold,
 } from './health-insurance/kinfold/kinfold.rules';
-import { wellnessFields } from './health-insurance/kinfold/people';
+import { createWellnessFields } from './health-insurance/kinfold/people';
 import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
 import {
-  applyInsured as enterInNirvasa,
-  updateDependentFields as deriveNirvasa,
+  applyInsuredPeople as enterInNirvasa,
+  syncSelfAndProposer as deriveNirvasa,
 } from './health-insurance/nirvasa/nirvasa.rules';
 import { firstIncompleteScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
-import { updateDependentFields } from './health-insurance/shared/derive';
+import { syncProposerDetails } from './health-insurance/shared/derive';
 import {
   HealthPolicyRecord,
   newMedicalDetails,
   newProposer,
 } from './health-insurance/shared/health.model';
-import { firstIncompleteScreen } from './health-insurance/shared/missing-screen';
+import { findFirstIncompleteScreen } from './health-insurance/shared/missing-screen';
 import { TESSEL_HEALTH } from './health-insurance/thp/questions';
 import { newTesselInsured } from './health-insurance/thp/thp.model';
 import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
 import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.model';
 import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
 import { BANK_HEALTH } from './health/questions';
-import { newDomvela } from './home-insurance/domvela/domvela.model';
+import { newDomvelaRecord } from './home-insurance/domvela/domvela.model';
 import { firstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
 import {
   HomePolicyDetails,
@@ -80,7 +80,7 @@ import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
-  applyTravellers as enterInDevudud,
+  applyTravellerEntries as enterInDevudud,
   firstIncompleteScreen as missingInDevudud,
   getTravellers as travellersInDevudud,
   updateDependentFields as deriveDevudud,
@@ -96,7 +96,7 @@ import {
 } from './travel-insurance/travora/travora.rules';
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { firstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
-import { applyProposer, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
+import { applyProposerEntries, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { syncPermanentAddress } from './vehicle-insurance/shared/vehicle.rules';
 
 const {
@@ -258,7 +258,7 @@ const OWN_CAR = {
   },
 };
 const typeOwner = (record: MotorRecord, owner: Named) => {
-  applyProposer(record, { ...toProposerEntries(record), person: owner });
+  applyProposerEntries(record, { ...toProposerEntries(record), person: owner });
 };
 /** Arvind lives where the car is registered. */
 const proposedCar = (): MotorRecord => {
@@ -335,7 +335,7 @@ const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
     insuredInformation: {
       ...{ ...none, ...who, gender, occupation, weightInKgs },
       ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
-      ...wellnessFields(who.dateOfBirth, true),
+      ...createWellnessFields(who.dateOfBirth, true),
     },
     medicalQuestions: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
     additionalMedicalQuestions: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
@@ -394,8 +394,8 @@ const healthSale = <R extends HealthPolicyRecord>(
   } as Partial<R>,
   type: ({ insuredDetailsData: members }: R, ...names: Named[]) =>
     members.forEach((one, at) => Object.assign(one, names[at])),
-  derive: updateDependentFields,
-  missingScreen: (record: R) => firstIncompleteScreen(record, 'insurer-details', health),
+  derive: syncProposerDetails,
+  missingScreen: (record: R) => findFirstIncompleteScreen(record, 'insurer-details', health),
 });
 
 /** Enters the names and the health answers, which Tamrin's employees give on one page. */
@@ -480,13 +480,17 @@ it.each([
     namedIn({
       product: DOMVELA,
       record: proposedHome({
-        ...newDomvela(),
+        ...newDomvelaRecord(),
         homeProduct: {
           typeOfPolicy: 'Home Content',
           propertyDetails: { ...PLACE, commAddrSame: 'Yes' },
           homeShield: null,
           homeContent: {
-            ...{ ...newDomvela().homeProduct.homeContent!, contentsValue: 100000, premium: 900 },
+            ...{
+              ...newDomvelaRecord().homeProduct.homeContent!,
+              contentsValue: 100000,
+              premium: 900,
+            },
             listPACoverEmployees: [{ ...COVERED_SPOUSE }],
           },
         },
@@ -604,9 +608,9 @@ it.each([
         },
       },
       type: (record, ...couple) => {
-        const entries = readFamilyEntries(record);
+        const entries = readFirstFormEntries(record);
         const members = entries.members.map((one, at) => ({ ...one, ...couple[at] }));
-        applyFamily(record, { ...entries, members }, record.insuredDetails);
+        applyFirstFormEntries(record, { ...entries, members }, record.insuredDetails);
       },
       derive: deriveKinfold,
       missingScreen: missingKinfoldScreen,

@@ -16,7 +16,7 @@ it.each(ALL)('a new $recordKey record has no quote number', (product) => {
 
 // Customers with a link can open only certain screens. Other addresses redirect them to the sellers' sign-in page.
 it.each(ALL)('customers with a link can open the summary under $root', (product) => {
-  expect(TestBed.inject(SellerService).canOpen(getSummaryAddress(product))).toBe(true);
+  expect(TestBed.inject(SellerService).canOpenAddress(getSummaryAddress(product))).toBe(true);
 });
 
 // The compiler can't find a mistyped screen, because the screens are plain strings.

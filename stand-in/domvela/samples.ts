@@ -1,4 +1,4 @@
-import { Domvela, newDomvela } from '../../src/app/home-insurance/domvela/domvela.model';
+import { Domvela, newDomvelaRecord } from '../../src/app/home-insurance/domvela/domvela.model';
 import { toRequest } from '../../src/app/home-insurance/domvela/domvela-request';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
@@ -7,7 +7,7 @@ import { ROZUVU } from '../users';
 export const samples = {
   count: 4,
   shared: [ROZUVU],
-  newRecord: () => toRequest(newDomvela()) as Domvela,
+  newRecord: () => toRequest(newDomvelaRecord()) as Domvela,
   stages: {
     quoted: (person, { agentId, apikey }) => ({
       auth: { agentId, apikey, apiKey: apikey },

@@ -169,8 +169,11 @@ export function motorBackEnd(
   /** Renames the record's fields with `change`, to this back end's names or back to the app's. */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,
-    vehicleDetails: change(record.vehicleDetails, edition.fieldNames.vehicleDetails) as never,
-    proposerDetails: change(record.proposerDetails, edition.fieldNames.proposerDetails),
+    vehicleDetails: change(
+      record.vehicleDetails,
+      edition.backEndFieldNames.vehicleDetails,
+    ) as never,
+    proposerDetails: change(record.proposerDetails, edition.backEndFieldNames.proposerDetails),
   });
 
   const priced = (quote: Quote<SentMotor>, names: PriceNames) => {

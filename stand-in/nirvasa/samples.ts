@@ -1,4 +1,4 @@
-import { heightInCentimetres } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
+import { getHeightInCentimetres } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import {
   newNirvasaInsured,
   NirvasaInsured,
@@ -36,7 +36,7 @@ function named(person: Person): NirvasaInsured[] {
   return Object.entries(familyOf(person)).map(([relation, identity], at) => {
     const { heightInFeet, heightInInch } = MEASURES[at];
     const measures = { heightInFeet, heightInInch };
-    const height = heightInCentimetres(measures);
+    const height = getHeightInCentimetres(measures);
     return { ...newNirvasaInsured(relation), ...identity, ...measures, height };
   });
 }

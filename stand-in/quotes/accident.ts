@@ -1,6 +1,6 @@
 import {
   PriceReply,
-  readPriceUpdate,
+  readPriceReply,
 } from '../../src/app/personalaccident-insurance/shared/accident-replies';
 import { AccidentRecord } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import { Answer, Call, need, Refusal, refusing } from '../core';
@@ -88,7 +88,7 @@ export function premiumDetails<R>(
 
 /** Returns the record as the app stores it after it has received this price. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
-  const priced = readPriceUpdate({ ...answer, result: { message: PRICED } }, { quoteId: '' });
+  const priced = readPriceReply({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
   const { price, peopleSums } = priced.value;
   return {

@@ -1,5 +1,5 @@
 import {
-  BANK_CAMPAIGN,
+  BANK_CAMPAIGN_CODE,
   CalculatePremiumRequest,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { need, refuse, refuseAll } from '../core';
@@ -48,7 +48,7 @@ export function checkRecord(record: CalculatePremiumRequest): void {
     ],
     product: [!!quoteId && covers.includes(undefined), 'Each cover must be chosen or refused'],
     bankinfo: [
-      campaignCode === BANK_CAMPAIGN && !quoteId && bankinfo?.bankDetails?.length !== 2,
+      campaignCode === BANK_CAMPAIGN_CODE && !quoteId && bankinfo?.bankDetails?.length !== 2,
       'The rows for the relationship manager are missing',
     ],
   });

@@ -11,7 +11,7 @@
  * always have a term of 1 year.
  */
 import {
-  BANK_CAMPAIGN,
+  BANK_CAMPAIGN_CODE,
   CalculatePremiumRequest,
 } from '../../src/app/personalaccident-insurance/shared/plan.model';
 import { Refusal, Routes } from '../core';
@@ -171,7 +171,7 @@ function savedQuote(quote: Quote<Record_>) {
       ...{ ...person, uploadIncomeProof: undefined },
       ...covers,
       sumInsured: sumOf(person, quote.record),
-      ...(campaignCode === BANK_CAMPAIGN && { deathCoverLimit: sumOf(person, quote.record) }),
+      ...(campaignCode === BANK_CAMPAIGN_CODE && { deathCoverLimit: sumOf(person, quote.record) }),
     })),
     proposerDetails: { ...proposerDetails, aadharNumber: proposerDetails.aadharNumber || 0 },
     quotedata: { ...figures(quote.record), ...dates(quote) },

@@ -23,7 +23,7 @@ import { PageComponent } from '../common/page/page.component';
           <button
             matButton="outlined"
             type="button"
-            (click)="filesService.openAppDocument(document.file)"
+            (click)="filesService.openBundledPdf(document.file)"
           >
             <ui-icon matButtonIcon name="file-text" />{{ document.name }}
           </button>

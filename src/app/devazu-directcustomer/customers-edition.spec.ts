@@ -6,7 +6,7 @@ it('sends no top-up answers for the people of a saved quote', () => {
   const record = DEVAZU_TAMRIN.newRecord();
   const insuredDetailsData = [CUSTOMERS_EDITION.createInsured('Self')];
   const parts = { ...record, quoteId: 'Q1', insuredDetailsData };
-  const seller = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+  const seller = { getSellingAgent: (agent: object) => agent } as SellerService;
   CUSTOMERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller);
   const [sent] = record.insuredDetailsData;
   expect(sent).toMatchObject({ claimDetails: [], portingDetails: [] });

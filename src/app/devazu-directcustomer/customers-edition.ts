@@ -6,15 +6,15 @@ import { withTopUpAnswerUpdate } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { summarySectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
-import { getChosenPrice } from '../health-insurance/shared/health-price';
-import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
-import { applyCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
+import { getChosenTermPrice } from '../health-insurance/shared/health-price';
+import { createOfflinePaymentRules } from '../health-insurance/shared/offline-payment-rules';
+import { applySavedQuoteWithoutSeller } from '../health-insurance/shared/saved-quote-replies';
 
 /** The edition of Devazu for customers who buy without a seller. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
-  applySavedQuote: withTopUpAnswerUpdate(applyCustomersSavedQuote, { sellsTopUp: false }),
+  applySavedQuote: withTopUpAnswerUpdate(applySavedQuoteWithoutSeller, { sellsTopUp: false }),
   summarySections: (record) => summarySectionsOf(record, DEVAZU_CUSTOMERS_HEALTH),
   setSalesChannel: (record, agentId, isNewQuote) => {
     if (!isNewQuote) return;
@@ -31,9 +31,9 @@ export const CUSTOMERS_EDITION: Edition = {
   sellsTopUp: false,
   asksAutoRenewal: false,
   sharesOnlyCompleted: false,
-  premiumInLink: (record) => getChosenPrice(record)!.finalPremium,
+  getPremiumForLink: (record) => getChosenTermPrice(record)!.finalPremium,
   startScreen: () => 'insurer-details',
   offlinePaymentRules: (record, sellerService) =>
-    offlinePaymentRulesOf(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),
-  asksForPan: true,
+    createOfflinePaymentRules(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),
+  confirmsMissingPan: true,
 };

@@ -17,7 +17,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
 import {
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   hasProposerAddress,
 } from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
@@ -107,7 +107,7 @@ export default class LandingComponent {
       ? summaryScreen // the summary shows what is missing
       : lacksPrice
         ? priceScreen
-        : firstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
+        : findFirstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 

@@ -61,7 +61,7 @@ export default class EkycComponent {
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
   protected readonly declarationText = KYC;
-  protected readonly proposal = readProposalForKyc();
+  protected readonly proposal = readStoredProposal();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {
     this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
@@ -79,13 +79,13 @@ export default class EkycComponent {
 }
 
 /** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
-function readProposalForKyc() {
-  const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
+function readStoredProposal() {
+  const productKey = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);
-  const product = products.find(({ kyc }) => kyc?.key === key);
+  const product = products.find(({ kyc }) => kyc?.key === productKey);
   if (!product) return;
   const record = new OpenRecord(product);
-  if (!record.wasStored) return;
+  if (!record.wasRestored) return;
 
   const customer = product.customer(record.value());
   const { firstName, birthDate, pan } = customer;

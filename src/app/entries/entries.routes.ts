@@ -23,18 +23,18 @@ const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
 
 /** Routes of the start pages for users without a sign-in. */
 export default [
-  rozuvuRoute(
+  createRozuvuRoute(
     '/rozuvu-dv',
     DOMVELA_ADDRESS,
     () => import('../home-insurance/domvela/domvela.routes'),
   ),
-  rozuvuRoute(
+  createRozuvuRoute(
     '/rozuvu-pa',
     INDIVIDUAL_PA_ADDRESS,
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
-  rozuvuRoute('/rozuvu-emi', REPAYO_ADDRESS, () => import('../repayo/landing.routes')),
-  employeeRoute({
+  createRozuvuRoute('/rozuvu-emi', REPAYO_ADDRESS, () => import('../repayo/landing.routes')),
+  createEmployeeEntryRoute({
     bank: 'Rozuvu',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
@@ -42,7 +42,7 @@ export default [
     termsDocument: 'Annexures_TAMRIN1.pdf',
     session: { ...ROZUVU_SESSION, entry: '/rozuvu' },
   }),
-  employeeRoute({
+  createEmployeeEntryRoute({
     bank: 'Tamrin',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
@@ -56,7 +56,7 @@ export default [
       isCustomer: true,
     },
   }),
-  employeeRoute({
+  createEmployeeEntryRoute({
     bank: 'Ruvivo',
     numberLabel: 'Staff number (HRMS)',
     numberFormat: 'letters-digits',
@@ -95,7 +95,7 @@ export default [
  * Returns a route that opens a product in a partner session of the bank Rozuvu, if the link comes from this bank. Other
  * users are redirected to the product's usual address.
  */
-function rozuvuRoute(
+function createRozuvuRoute(
   entryAddress: EntryAddress,
   productAddress: string,
   loadChildren: LoadChildren,
@@ -114,7 +114,7 @@ function rozuvuRoute(
       (route, state) => {
         if (!isSentByBank(route))
           return inject(Router).createUrlTree([productAddress], { queryParams: route.queryParams });
-        clearSaleOnFirstVisit();
+        clearSaleOnNewVisit();
         return startSession(route, state);
       },
     ],
@@ -126,12 +126,12 @@ function rozuvuRoute(
  * Clears the last sale when somebody opens the bank's link, because the bank's customers share a tablet. The sale is
  * kept if the user has only reloaded the page, or returns to it from another screen of the app.
  */
-function clearSaleOnFirstVisit(): void {
+function clearSaleOnNewVisit(): void {
   const router = inject(Router);
   if (!router.navigated && !isPageReloaded(router)) clearLastSaleStorage();
 }
 
-function employeeRoute(entrySettings: EmployeeEntrySettings): Route {
+function createEmployeeEntryRoute(entrySettings: EmployeeEntrySettings): Route {
   return {
     path: entrySettings.session.entry.slice(1),
     title: entrySettings.bank,

@@ -14,7 +14,7 @@ let lastId = 0;
         <label [class.active]="star <= value()">
           <input
             type="radio"
-            [name]="groupName"
+            [name]="radioGroupName"
             [attr.aria-label]="star === 1 ? '1 star' : star + ' stars'"
             [checked]="star === value()"
             (change)="value.set(star)"
@@ -55,5 +55,5 @@ export class RatingComponent {
   readonly label = input.required<string>();
   readonly value = model(0);
   protected readonly starValues = [1, 2, 3, 4, 5];
-  protected readonly groupName = `rating-${++lastId}`;
+  protected readonly radioGroupName = `rating-${++lastId}`;
 }

@@ -7,7 +7,7 @@ import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/d
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
 import { firstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
-import { firstIncompleteScreen } from './shared/missing-screen';
+import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
 
@@ -74,7 +74,7 @@ function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
 }
 
 const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather>) => [
-  firstIncompleteScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
+  findFirstIncompleteScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
   missingInKinfold(kinfold),
   missingInBrevola(brevola),
 ];

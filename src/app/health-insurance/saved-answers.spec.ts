@@ -2,7 +2,7 @@ import { normalizeReply } from '../common/backend/normalize-reply';
 import { HealthPart, newIllness, peopleToAnswer } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
-import { readSavedQuote as readDevazu } from './devazu/devazu-replies';
+import { readSavedDevazuQuote as readDevazu } from './devazu/devazu-replies';
 import { newDevazuPolicy } from './devazu/devazu.model';
 import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
 import { newKinfoldPolicy } from './kinfold/kinfold.model';
@@ -11,19 +11,19 @@ import {
   firstIncompleteScreen as missingInKinfold,
 } from './kinfold/kinfold.rules';
 import { KINFOLD_HEALTH } from './kinfold/questions';
-import { readSavedQuote as readKinfold } from './kinfold/saved-quote-replies';
-import { readSavedQuote as readNirvasa } from './nirvasa/nirvasa-replies';
+import { readSavedKinfoldQuote as readKinfold } from './kinfold/saved-quote-replies';
+import { readSavedNirvasaQuote as readNirvasa } from './nirvasa/nirvasa-replies';
 import { newNirvasaQuote } from './nirvasa/nirvasa.model';
 import { applySavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
 import { firstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
-import { firstIncompleteScreen } from './shared/missing-screen';
+import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { readSavedHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';
 import { newTopUpPolicy } from './varel-topup/varel-topup.model';
 import { SELLERS_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
 
 const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 170 };
-const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 const MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
 /** Returns a saved quote in the format of most health products. */
@@ -38,7 +38,7 @@ const usual = (health: object, habits: object, ...forTopUp: object[]) => ({
 
 interface Sale {
   health: HealthPart<never>;
-  /** By default, the shared `firstIncompleteScreen`. */
+  /** By default, the shared `findFirstIncompleteScreen`. */
   missing?(record: never): string;
   newRecord(): object;
   read(reply: never): { ok: boolean; value?: unknown };
@@ -130,7 +130,8 @@ it.each(Object.entries(SALES))(
         health.sections(record as never),
       );
       const screen =
-        missing?.(record as never) ?? firstIncompleteScreen(record as never, '', health as never);
+        missing?.(record as never) ??
+        findFirstIncompleteScreen(record as never, '', health as never);
       return [screen, warned.length];
     };
     const habits = { alcohol: 'No', isAlcoholic: 'No' };

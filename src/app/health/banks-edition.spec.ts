@@ -109,7 +109,7 @@ it.each([
   ['in their own name if they have a link', undefined, undefined, 'STP'],
 ])('submits changes by employees of Tamrin %s', (_, auth, agentId, referralStatus) => {
   const record = { ...newBankPolicy(), usertype: 'MicroSite' };
-  const visitor = { ...seller({}), auth: () => auth } as SellerService;
+  const visitor = { ...seller({}), getAuthData: () => auth } as SellerService;
   const sent = BANKS_EDITION.getProposalFields(record, 'submitSummaryDetails', visitor);
   expect([sent.authenticationData?.agentId, sent.referralStatus]).toEqual([
     agentId,

@@ -18,7 +18,7 @@ import {
 import { BANK_AGENT, NO_LINK_FIELDS } from '../common/summary/submission.service';
 import { createProposalRegistration } from '../health-insurance/shared/proposal-registration';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
-import { lacksManager } from '../health-insurance/shared/health-rules';
+import { lacksManagerCode } from '../health-insurance/shared/health-rules';
 import { createChoiceForField } from '../health-insurance/shared/price-choices';
 import { SavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/top-up-offer';
@@ -35,7 +35,7 @@ import {
 } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { ageLimitsOf, FAMILY_RULES } from './family';
-import { BankQuote, isBoughtByEmployee, isTamrinSale, newBankInsured } from './health.model';
+import { BankQuote, isBoughtByTamrinEmployee, isTamrinSale, newBankInsured } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -72,19 +72,19 @@ function getOfflinePaymentRules(
   const sharedRules = { subline: 'Health', receiptSource: 'PUBLIC_WEB_URL_PREFIX' } as const;
   if (record.usertype === 'RUVIVOUser')
     return { ...createRuvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
-  const insurerRules = { returnsToSummary: true } as const;
+  const returnToSummaryRules = { returnsToSummary: true } as const;
   return isTamrinSale(record)
     ? // Employees can't pay with receipts, because the agent code they share has receipts of other customers, too.
       {
         ...sharedRules,
-        rulesByType: { Cheque: insurerRules },
-        allowsCustomers: sellerService.flags().enableTamrinTopUp,
+        rulesByType: { Cheque: returnToSummaryRules },
+        allowsCustomers: sellerService.getSellerFlags().enableTamrinTopUp,
       }
     : {
         ...sharedRules,
         partyCode: environment.CALL_CENTRE_PARTY_CODE,
         rulesByType: {
-          Receipt: insurerRules,
+          Receipt: returnToSummaryRules,
           Cheque: { isRecordedByBank: true },
           FundsTransfer: { isRecordedByBank: true },
           ApprovedReference: { isRecordedByBank: true },
@@ -98,7 +98,7 @@ type BankReply = PremiumReply & SavedReply;
  * Converts a price reply for banks to the usual format. For banks, the reply has two prices: the payable price, and a
  * one-year price with the policy dates. If a later reply omits the one-year price, the earlier one is kept.
  */
-function normalizeBankReply(
+function normalizeBankPriceReply(
   { PREMIUMDETAILS: reply }: BankReply,
   { premiumQuoteDetails: [priceDetailsBefore] }: VarelTopUpPolicyModel,
 ): BankReply {
@@ -106,19 +106,23 @@ function normalizeBankReply(
   const oneYearPrice =
     reply.OneYearQuoteDetails ?? (priceDetailsBefore as BankQuote | undefined)?.OneYearQuoteDetails;
   const { policyStartDate, policyExpiryDate } = oneYearPrice ?? {};
-  const price = {
+  const combinedPrice = {
     ...payablePrice!,
     policyStartDate,
     policyExpiryDate,
     OneYearQuoteDetails: oneYearPrice,
   };
   return {
-    PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: price, QuoteDetails: payablePrice && price },
+    PREMIUMDETAILS: {
+      ...reply,
+      OneYearQuoteDetails: combinedPrice,
+      QuoteDetails: payablePrice && combinedPrice,
+    },
   };
 }
 
 /** Whether the user works for the bank Ruvivo or the call centre, which sell the banks' edition of VarelTopUp. */
-export function isTopUpSeller({
+export function isBanksEditionSeller({
   enableCallcenterProducts,
   enableruvivoProducts,
 }: SellerFlags): boolean {
@@ -137,7 +141,7 @@ const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
  * Adds Ruvivo's campaign code to a saved quote that lacks a code and a user type, but has an agent of Ruvivo.
  * Otherwise, the record would keep the default code of Tamrin, whose employees get other health questions.
  */
-function withRuvivoCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
+function withMissingCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
   const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
   return isRuvivoQuote
@@ -150,12 +154,12 @@ export const BANKS_EDITION: TopUpEdition = {
   ...SELLERS_EDITION,
   familyRules: FAMILY_RULES,
   asksForCoverType: undefined,
-  newInsured: newBankInsured,
+  createInsured: newBankInsured,
   setSeller: (record, seller) => {
-    const flags = seller.flags();
+    const flags = seller.getSellerFlags();
     // Quotes of Tamrin's employees keep their user type and campaign code, even if another seller continues them,
     // because the cover and the health questions depend on these fields.
-    if (!isTopUpSeller(flags) || (record.quoteId && isTamrinSale(record))) return;
+    if (!isBanksEditionSeller(flags) || (record.quoteId && isTamrinSale(record))) return;
     assignTo(record, {
       usertype: userTypeOf(flags),
       campaignCode: 'ruvivo1',
@@ -174,7 +178,7 @@ export const BANKS_EDITION: TopUpEdition = {
   },
   covers: COVERS.slice(0, 1),
   brochureFile: undefined, // the policy terms describe the cover
-  normalizePriceReply: normalizeBankReply,
+  normalizePriceReply: normalizeBankPriceReply,
   previousInsurerFields: undefined,
   requiresManagerCode: true,
   sharesOnlyCompleted: false,
@@ -190,10 +194,10 @@ export const BANKS_EDITION: TopUpEdition = {
       proposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
     },
   }),
-  requiredPaper: () => 'none',
+  getRequiredTaxPaper: () => 'none',
   asksDeclarationsWithProposer: isTamrinSale,
   extraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
-  createNextAfterProposer: (record) => {
+  createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
     // If the signed proposal form was uploaded, the proposal is sent only after the customer's consent.
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
@@ -220,7 +224,7 @@ export const BANKS_EDITION: TopUpEdition = {
     // A changed proposal of a signed-in Tamrin employee is sent in the bank's name, like the first proposal. Employees
     // who open a link submit the proposal as other customers do.
     const isResubmission =
-      call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
+      call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.getAuthData();
     return call === 'getconsent' || isResubmission
       ? getBankProposalFields(record)
       : { referralStatus: record.referralStatus };
@@ -237,22 +241,25 @@ export const BANKS_EDITION: TopUpEdition = {
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(
       record,
-      record.quoteId === savedQuote.parts.quoteId ? savedQuote : withRuvivoCampaignCode(savedQuote),
+      record.quoteId === savedQuote.parts.quoteId
+        ? savedQuote
+        : withMissingCampaignCode(savedQuote),
       seller,
     );
     // The saved quote can omit the user type. Without it, Ruvivo's staff would be offered the call centre's receipts.
-    const userType = userTypeOf(seller.flags());
+    const userType = userTypeOf(seller.getSellerFlags());
     if (userType && !record.usertype && !isTamrinSale(record)) record.usertype = userType;
     record.isdirectCustomer = 'No'; // this edition has no direct customers
-    if (isBoughtByEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
+    if (isBoughtByTamrinEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
     // A permanent address comes from the KYC register, so the proposer is verified unless the quote says otherwise.
     const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },
   summarySections: (record) => summarySectionsOf(record, BANKS_TOP_UP, BANKS_EDITION),
-  getCampaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
+  getCampaignCode: () =>
+    inject(SellerService).getSellerFlags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1',
   startScreen: (_, record) =>
-    lacksManager(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
+    lacksManagerCode(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
   offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: () => true,
   typesWithShortDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],

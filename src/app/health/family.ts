@@ -12,7 +12,7 @@ export const FAMILY_RULES: FamilyRules = {
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
   /** Returns an error message if children would be insured without an adult. Otherwise ''. */
-  problemText: (family) => {
+  findFamilyProblem: (family) => {
     const hasAdult = family.includes('Self') || family.includes('Spouse');
     return !family.length || hasAdult ? '' : 'Choose at least one adult';
   },

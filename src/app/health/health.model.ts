@@ -50,7 +50,7 @@ export function isTamrinSale({
 }
 
 /** Whether an employee of Tamrin buys the policy without a seller. */
-export function isBoughtByEmployee(
+export function isBoughtByTamrinEmployee(
   record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
 ): boolean {
   return isTamrinSale(record) && record.usertype !== 'TAMRINUser';

@@ -1,14 +1,14 @@
 import { withUppercaseCity } from '../common/kyc/shared-kyc';
 import { Product } from '../common/product/product';
 import { isProposer } from '../common/record-people/people';
-import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
+import { HEALTH_KYC, HEALTH_KYC_ADDRESS } from '../health-insurance/shared/health-kyc';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { premiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
   BankQuote,
   HealthPolicyModel,
-  isBoughtByEmployee,
+  isBoughtByTamrinEmployee,
   isTamrinSale,
   newBankPolicy,
 } from './health.model';
@@ -55,8 +55,9 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
     saveEndpoint: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
     quoteIdParameter: 'quoteId',
     address: {
-      ...HEALTH_HOME,
-      applyAddress: (record, home) => HEALTH_HOME.applyAddress(record, withUppercaseCity(home)),
+      ...HEALTH_KYC_ADDRESS,
+      applyAddress: (record, home) =>
+        HEALTH_KYC_ADDRESS.applyAddress(record, withUppercaseCity(home)),
     },
   },
   newRecord: newBankPolicy,
@@ -93,7 +94,7 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
  */
 function birthDateForPrice(record: HealthPolicyModel): string {
   const { calculatePremiumData: premiumData, insuredDetailsData: insuredPeople } = record;
-  const employee = isBoughtByEmployee(record)
+  const employee = isBoughtByTamrinEmployee(record)
     ? (insuredPeople.find(isProposer) ?? insuredPeople[0])
     : undefined;
   return employee?.dateOfBirth || premiumData.elderMemberDob;

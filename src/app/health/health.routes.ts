@@ -6,7 +6,7 @@ import { SellerService } from '../common/session/seller.service';
 import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { createTopUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION, isTopUpSeller } from './banks-edition';
+import { BANKS_EDITION, isBanksEditionSeller } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
 /** Forms that employees of Tamrin don't use, each with the page that they have instead. */
@@ -21,8 +21,8 @@ const EMPLOYEE_PAGES = [
  */
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
-  const flags = inject(SellerService).flags();
-  if (isTopUpSeller(flags)) return true;
+  const flags = inject(SellerService).getSellerFlags();
+  if (isBanksEditionSeller(flags)) return true;
   const { enableTamrinTopUp } = flags;
   const startPage = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
   if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || startPage;
@@ -42,8 +42,8 @@ function hasOpenSale(pageModels: ModelDataService): boolean {
 
 /** Whether the user is an employee of Tamrin. Employees have their own routes, because their sale has other steps. */
 const canMatchEmployee: CanMatchFn = () => {
-  const flags = inject(SellerService).flags();
-  return !!flags.enableTamrinTopUp && !isTopUpSeller(flags);
+  const flags = inject(SellerService).getSellerFlags();
+  return !!flags.enableTamrinTopUp && !isBanksEditionSeller(flags);
 };
 
 function createEmployeeRoute(path: string, loadComponent: Route['loadComponent']): Route {

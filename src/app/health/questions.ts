@@ -15,7 +15,7 @@ import {
 import {
   withAnswerCopies,
   HealthPartWithAnswerCopies,
-  answeredQuestions,
+  filterAnsweredQuestions,
 } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isTamrinSale } from './health.model';
@@ -83,7 +83,7 @@ function createBankHealthPart(
       const { MedicalQuestionAndAnswer: listedAnswers = [] } = member;
       writeAnswers(
         member.medicalDetails!,
-        answeredQuestions(healthSection.questions, answers),
+        filterAnsweredQuestions(healthSection.questions, answers),
         answers,
       );
       // A saved quote can have answers to the health questions, but none about habits.
@@ -93,7 +93,11 @@ function createBankHealthPart(
           : [];
       if (answeredHabits.length) {
         member.lifestyleDetails ??= {} as LifestyleDetails;
-        writeAnswers(member.lifestyleDetails, answeredQuestions(answeredHabits, answers), answers);
+        writeAnswers(
+          member.lifestyleDetails,
+          filterAnsweredQuestions(answeredHabits, answers),
+          answers,
+        );
       }
       const answerList = [...healthSection.questions, ...answeredHabits].map(
         ({ answer, ask }, index) => ({
@@ -133,16 +137,16 @@ function createBankHealthPart(
 }
 
 /** Returns the copies of a person's answer, from the field for this question and from `MedicalQuestionAndAnswer`. */
-function findAnswerCopies(member: BankInsured, index: number): (string | undefined)[] {
+function findAnswerCopies(member: BankInsured, questionIndex: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: answerList = [] } = member;
   const answersToQuestion = answerList.filter(
-    ({ questionNumber }) => Number(questionNumber) === index + 1,
+    ({ questionNumber }) => Number(questionNumber) === questionIndex + 1,
   );
-  return [member[answerCopyField(index)], ...answersToQuestion.map(({ answer }) => answer)];
+  return [member[answerCopyField(questionIndex)], ...answersToQuestion.map(({ answer }) => answer)];
 }
 
-function answerCopyField(index: number) {
-  return `question${NUMBER_WORDS[index]}Answer` as const;
+function answerCopyField(questionIndex: number) {
+  return `question${NUMBER_WORDS[questionIndex]}Answer` as const;
 }
 
 function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithAnswerCopies {

@@ -76,10 +76,10 @@ export default class HomeComponent implements PortalActions {
    * products' back ends would refuse all requests.
    */
   protected readonly tileGroups = tileGroupsFor(
-    this.signInService.getHomeFlags(),
+    this.signInService.getTileFlags(),
     (address) =>
       (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&
-      this.sellerService.canOpen(address),
+      this.sellerService.canOpenAddress(address),
   );
   protected readonly isLoadingRights = signal(false);
   protected readonly suspendedQuotes;
@@ -140,10 +140,10 @@ export default class HomeComponent implements PortalActions {
             'Commercial lines are not available right now. Try again later',
           );
         const token = encodeURIComponent(outcome.value);
-        const address = `${this.globals.commercial_Route}?ctoken=${token}`;
-        const portal = window.open(address, '_blank');
-        if (portal) portal.opener = null;
-        else this.blockedPortalUrl.set(address);
+        const portalAddress = `${this.globals.commercial_Route}?ctoken=${token}`;
+        const portalWindow = window.open(portalAddress, '_blank');
+        if (portalWindow) portalWindow.opener = null;
+        else this.blockedPortalUrl.set(portalAddress);
       });
   }
 }

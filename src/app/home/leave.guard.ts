@@ -31,7 +31,7 @@ export const logoutGuard: CanActivateFn = async () => {
   const isConfirmed = await confirmLeaving({
     title: 'Log out now?',
     text: [
-      ...(pendingRequests ? [pendingRequestsText(pendingRequests)] : []),
+      ...(pendingRequests ? [pendingRequestsWarning(pendingRequests)] : []),
       ...quoteWarnings,
       lossWarning,
     ]
@@ -42,7 +42,7 @@ export const logoutGuard: CanActivateFn = async () => {
   return isConfirmed || (!router.navigated && router.parseUrl('/')); // after a typed address, there is no page to stay on
 };
 
-function pendingRequestsText(pendingRequests: readonly PendingRequest[]): string {
+function pendingRequestsWarning(pendingRequests: readonly PendingRequest[]): string {
   const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
   // A request that waits for a payment is sent only when its own quote is open, because only then does the app check
   // the payment.

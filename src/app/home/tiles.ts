@@ -342,7 +342,7 @@ export function tileGroupsFor(
   flags: Partial<SellerFlags>,
   canOpen: (address: string) => boolean,
 ): readonly TileGroup[] {
-  const allowedLink = (link?: TileLink) =>
+  const linkIfAllowed = (link?: TileLink) =>
     link?.flags.some((flag) => flags[flag]) &&
     (link.openPortal || (link.address && canOpen(link.address)))
       ? link
@@ -353,8 +353,8 @@ export function tileGroupsFor(
       tiles: tiles
         .map((tile) => ({
           ...tile,
-          saleLink: allowedLink(tile.saleLink),
-          quotesLink: allowedLink(tile.quotesLink),
+          saleLink: linkIfAllowed(tile.saleLink),
+          quotesLink: linkIfAllowed(tile.quotesLink),
         }))
         .filter(({ saleLink, quotesLink }) => saleLink || quotesLink),
     }))

@@ -47,8 +47,11 @@ describe('the sign-in', () => {
     environment.testSession = { agentId: 'RORO', userName: 'tester' };
     tryOut(await open('/login'))!.click();
     const seller = TestBed.inject(SellerService);
-    expect(seller.auth()).toMatchObject({ agentId: 'RORO', userName: 'tester' });
-    expect(seller.flags()).toMatchObject({ enableHealthPolicy: true, enableCarPolicy: false });
+    expect(seller.getAuthData()).toMatchObject({ agentId: 'RORO', userName: 'tester' });
+    expect(seller.getSellerFlags()).toMatchObject({
+      enableHealthPolicy: true,
+      enableCarPolicy: false,
+    });
   });
 
   it.each([

@@ -83,7 +83,7 @@ export class LoginComponent {
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
-  protected readonly errorTexts = signal<readonly string[]>(this.missingRightsErrors());
+  protected readonly errorTexts = signal<readonly string[]>(this.getMissingRightsErrors());
   /** Prefilled for users who have to sign in again, because some of their rights did not load. Otherwise ''. */
   protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
@@ -126,7 +126,7 @@ export class LoginComponent {
     void this.router.navigateByUrl('/');
   }
 
-  private missingRightsErrors(): readonly string[] {
+  private getMissingRightsErrors(): readonly string[] {
     const missingRightsText = this.signInService.getMissingRightsText();
     return missingRightsText ? [`${missingRightsText}. Sign in again`] : [];
   }
@@ -135,7 +135,7 @@ export class LoginComponent {
     this.errorTexts.set([]);
     this.isLoading.set(true);
     const outcome = await pendingOutcome
-      .then((outcome) => this.openFirstScreen(outcome))
+      .then((outcome) => this.startSessionAndNavigate(outcome))
       .catch(({ status }: HttpErrorResponse) => httpFailureOutcome(status));
     this.isLoading.set(false);
     if (outcome.ok) return;
@@ -147,7 +147,9 @@ export class LoginComponent {
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 
-  private async openFirstScreen(outcome: Outcome<SignInData>): Promise<Outcome<SignInData>> {
+  private async startSessionAndNavigate(
+    outcome: Outcome<SignInData>,
+  ): Promise<Outcome<SignInData>> {
     if (outcome.ok && !this.destroyRef.destroyed) {
       const navigation = this.router.navigateByUrl(
         this.signInService.startSessionReturningAddress(outcome.value),

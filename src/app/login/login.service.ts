@@ -17,8 +17,8 @@ export class LoginService {
   typedUserName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
-    const userName = await this.globals.encode(username);
-    const pwd = await this.globals.encode(password);
+    const userName = await this.globals.encodeForAgentPortal(username);
+    const pwd = await this.globals.encodeForAgentPortal(password);
     return this.postForReply(this.portalLoginUrl('authenticateUser'), { userName, pwd });
   }
 

@@ -64,7 +64,7 @@ export class SignInFormComponent {
   /** Emits the values by field name if some fields are empty. */
   readonly submittedIncomplete = output<Record<string, string>>();
 
-  private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
+  private readonly formRef = viewChild.required<ElementRef<HTMLFormElement>>('form');
   private readonly errorElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
   constructor() {
@@ -74,15 +74,15 @@ export class SignInFormComponent {
   }
 
   clearFields(): void {
-    this.form().nativeElement.reset();
+    this.formRef().nativeElement.reset();
   }
 
   /** Emits the values. Reads them from the page, because browsers fill in passwords without an event. */
   protected submit(): void {
-    const form = this.form().nativeElement;
-    const entries = Object.fromEntries(new FormData(form)) as Record<string, string>;
-    if (form.checkValidity()) return this.submitted.emit(entries);
-    form.querySelector<HTMLElement>('input:invalid')?.focus();
+    const formElement = this.formRef().nativeElement;
+    const entries = Object.fromEntries(new FormData(formElement)) as Record<string, string>;
+    if (formElement.checkValidity()) return this.submitted.emit(entries);
+    formElement.querySelector<HTMLElement>('input:invalid')?.focus();
     this.submittedIncomplete.emit(entries);
   }
 }

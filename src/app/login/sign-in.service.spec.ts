@@ -105,7 +105,7 @@ it.each([
 
 describe('the rights', () => {
   const given = () => {
-    const flags = TestBed.inject(SellerService).flags();
+    const flags = TestBed.inject(SellerService).getSellerFlags();
     const names = Object.keys(new SellerFlags()) as (keyof SellerFlags)[];
     return names.filter((name) => flags[name] && name !== 'isothervisible');
   };
@@ -130,7 +130,7 @@ describe('the rights', () => {
     TestBed.resetTestingModule();
     TestBed.inject(SellerService).restoreUser();
     expect(given()).toEqual(flags);
-    expect(TestBed.inject(SellerService).auth()?.agentId).toBe(agentid);
+    expect(TestBed.inject(SellerService).getAuthData()?.agentId).toBe(agentid);
   });
 
   it('of a partner need no roles, and follow an API key that arrives late', async () => {
@@ -160,7 +160,7 @@ it.each([
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
   service.startSessionReturningAddress({ ...arrival, user: { ...user, agencyCode }, roles });
-  const rights = Object.entries(service.getHomeFlags()).filter(([, isOn]) => isOn === true);
+  const rights = Object.entries(service.getTileFlags()).filter(([, isOn]) => isOn === true);
   expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
 });
 
@@ -193,7 +193,7 @@ describe('what a signed-in user lacks', () => {
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
     expect([await asked, service.getMissingRightsText()]).toEqual([true, '']);
-    expect(TestBed.inject(SellerService).flags().enableHealthPolicy).toBe(true);
+    expect(TestBed.inject(SellerService).getSellerFlags().enableHealthPolicy).toBe(true);
 
     service.startSessionReturningAddress({ ...arrival, roles: undefined, motorUser: undefined });
     expect(await service.reloadMissingRights()).toBe(false);

@@ -42,8 +42,8 @@ export class SignInService {
    */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
-    const isGiven = (field: unknown) => field || field === 0;
-    if (!Object.values(reply ?? {}).some(isGiven)) return NO_REPLY; // an empty reply
+    const hasValue = (field: unknown) => field || field === 0;
+    if (!Object.values(reply ?? {}).some(hasValue)) return NO_REPLY; // an empty reply
     const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
       return refusedOutcome(
@@ -100,7 +100,7 @@ export class SignInService {
     sessionStorage.setItem('currentVMUser', loginId);
     sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
     sessionStorage.setItem('emailId', user.emailId ?? '');
-    if (motorUser) this.setUpMotorUser(motorUser);
+    if (motorUser) this.storeMotorUser(motorUser);
     this.storeApiKey(apiKeyDetails);
     this.storeRolesAndFlags(loginId, roles, motorUser?.partyCode);
     return '/';
@@ -121,10 +121,10 @@ export class SignInService {
    * Returns the flags that decide which tiles the home screen shows. The tile for vehicle papers depends on the user's
    * agency, not on a role.
    */
-  getHomeFlags(): Partial<SellerFlags> {
+  getTileFlags(): Partial<SellerFlags> {
     const areFlagsKnown = !this.getMissingRightsText() || !!this.pageModels.getPageModel('globals');
-    const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.flags() : {};
-    return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsVehiclePapers() };
+    const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.getSellerFlags() : {};
+    return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.canUploadVehiclePapers() };
   }
 
   /**
@@ -153,7 +153,7 @@ export class SignInService {
 
   /**
    * Stores the user's roles, and the flags for what the user may sell. Users of a partner get the partner's flags even
-   * without roles, but only once there is `auth`, because back ends refuse requests without it.
+   * without roles, but only once there is `getAuthData`, because back ends refuse requests without it.
    */
   private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
@@ -161,14 +161,14 @@ export class SignInService {
       this.globals.roleModules = roles;
       this.pageModels.setPageModel('roleModules', roles);
     }
-    if (!roles && !this.sellerService.auth()) return;
+    if (!roles && !this.sellerService.getAuthData()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
-    if (partner) this.sellerService.setFlags(PARTNER_FLAGS[partner]);
-    else if (roles) this.sellerService.setFlags(flagsOfRoles(roles));
+    if (partner) this.sellerService.setSellerFlags(PARTNER_FLAGS[partner]);
+    else if (roles) this.sellerService.setSellerFlags(flagsOfRoles(roles));
   }
 
   /** Whether the user's agency collects vehicle papers, and there is a service that receives them. */
-  private collectsVehiclePapers(): boolean {
+  private canUploadVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
     const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
     return isAgency && !!RC_BACKEND_URL_PREFIX;
@@ -186,7 +186,7 @@ export class SignInService {
     return { username, partyCode, type, email, authorites, branches, partyType };
   }
 
-  private setUpMotorUser(motorUser: IUser): void {
+  private storeMotorUser(motorUser: IUser): void {
     const { username: userName, type: userType, ...otherFields } = motorUser;
     // If there is only one role, the reply can have an object instead of a list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);

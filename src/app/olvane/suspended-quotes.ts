@@ -11,9 +11,9 @@ const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {
   quoteId: string;
-  tile: string;
-  student: string;
-  address: string;
+  productTitle: string;
+  studentName: string;
+  screenAddress: string;
   /** Whether the document was removed from session storage to make space for other data. */
   lacksDocument: boolean;
 }
@@ -21,51 +21,54 @@ export interface SuspendedQuote {
 /** Stores the open quote for later. Call this before the home screen clears the open sale. */
 export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
-  const id = currentRecord?.quoteId;
-  if (!id || isPaid(currentRecord)) return;
-  const notes = getQuoteNotes(pageModels, id);
+  const openQuoteId = currentRecord?.quoteId;
+  if (!openQuoteId || isPaid(currentRecord)) return;
+  const notes = getQuoteNotes(pageModels, openQuoteId);
   const { uploadForm: documentData } = currentRecord;
   const record = { ...currentRecord, uploadForm: '' };
   pageModels.removeRecord(OLVANE_BASICS); // session storage may be too small for two copies of the document
   pageModels.setPageModel('setAside', {
     ...pageModels.getPageModel('setAside'),
-    [id]: { record, notes },
+    [openQuoteId]: { record, notes },
   });
-  if (documentData) pageModels.setPageModel('documentAside', { quoteId: id, data: documentData });
+  if (documentData)
+    pageModels.setPageModel('documentAside', { quoteId: openQuoteId, data: documentData });
 }
 
 export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
   const document = pageModels.getPageModel('documentAside');
   return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
     ([id, { notes, record }]) => {
-      const { fileName, strFirstName: student } = record as OlvaneModel;
+      const { fileName, strFirstName: studentName } = record as OlvaneModel;
       const lacksDocument = !!fileName && document?.quoteId !== id;
       const lastScreen = lacksDocument
         ? `${productRoot}/proposer-details`
         : getSummaryAddress(OLVANE_BASICS);
-      const address = notes.isComplete ? lastScreen : productRoot;
-      return { quoteId: id, tile: productName, student, address, lacksDocument };
+      const screenAddress = notes.isComplete ? lastScreen : productRoot;
+      return { quoteId: id, productTitle: productName, studentName, screenAddress, lacksDocument };
     },
   );
 }
 
 /** Opens a suspended quote, and suspends the quote that was open. */
-export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): void {
-  if (!pageModels.getPageModel('setAside')?.[id]) return;
+export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuoteId: string): void {
+  if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
   const documentBefore = pageModels.getPageModel('documentAside');
   suspendOlvaneQuote(pageModels); // may replace the stored document
   clearSaleEnd(pageModels); // otherwise the first form would start a new sale
-  const { [id]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
+  const { [suspendedQuoteId]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
   const document = pageModels.getPageModel('documentAside');
   const uploadForm =
-    [document, documentBefore].find((storedDocument) => storedDocument?.quoteId === id)?.data ?? '';
+    [document, documentBefore].find(
+      (storedDocument) => storedDocument?.quoteId === suspendedQuoteId,
+    )?.data ?? '';
   const { fileName } = suspendedSale.record as OlvaneModel;
-  if (document?.quoteId === id) pageModels.removeModel('documentAside');
+  if (document?.quoteId === suspendedQuoteId) pageModels.removeModel('documentAside');
   pageModels.setPageModel('setAside', otherSales);
   pageModels.setRecord(OLVANE_BASICS, {
     ...suspendedSale.record,
     uploadForm,
     fileName: uploadForm && fileName,
   });
-  setQuoteNotes(pageModels, id, suspendedSale.notes);
+  setQuoteNotes(pageModels, suspendedQuoteId, suspendedSale.notes);
 }

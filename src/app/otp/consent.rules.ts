@@ -16,7 +16,7 @@ export interface ConsentRecord {
 
 type ConsentProduct = Product<ConsentRecord>;
 
-export function createCodeRequestBody(
+export function createConsentCodeRequest(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel?: PaymentChannel,
@@ -35,7 +35,7 @@ export function createCodeRequestBody(
   };
 }
 
-export function createCodeCheckBody(
+export function createConsentCodeCheck(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel: PaymentChannel | undefined,

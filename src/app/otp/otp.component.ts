@@ -48,8 +48,8 @@ import {
 import * as PRODUCTS from '../products';
 import {
   ConsentRecord,
-  createCodeCheckBody,
-  createCodeRequestBody,
+  createConsentCodeCheck,
+  createConsentCodeRequest,
   findAddressAfterConsent,
 } from './consent.rules';
 import { OtpService } from './otp.service';
@@ -87,7 +87,7 @@ export default class OtpComponent implements OnInit {
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
   protected readonly consentTexts = CONSENT;
-  protected readonly proposal = readProposalToAgree();
+  protected readonly proposal = readStoredProposal();
 
   protected readonly enteredCode = signal('');
   protected readonly isCodeIncomplete = signal(false);
@@ -117,7 +117,7 @@ export default class OtpComponent implements OnInit {
   ngOnInit(): void {
     if (!this.proposal) return;
     if (isPageReloaded(this.router)) this.returnToSummary(this.proposal);
-    else this.sendCode();
+    else this.requestCode();
   }
 
   /** Opens the summary after a reload, because only the summary finds out if another user has changed the proposal. */
@@ -132,7 +132,7 @@ export default class OtpComponent implements OnInit {
 
   protected sendNewCode(): void {
     this.messageService.clear();
-    this.sendCode();
+    this.requestCode();
     this.codeBoxes()?.focusFirstBox();
   }
 
@@ -152,7 +152,7 @@ export default class OtpComponent implements OnInit {
       applyReply: (consentRecord) => {
         const newProofs: Proof[] = ['code', 'declarations'];
         consentRecord.otpVerified = true;
-        if (includesOfflineConsent(product, consentRecord, this.chosenChannel())) {
+        if (includesOfflineConsent(product, consentRecord, this.getPaymentChannel())) {
           consentRecord.offlineConsent = 'Yes';
           newProofs.push('link');
         }
@@ -163,8 +163,8 @@ export default class OtpComponent implements OnInit {
         return findAddressAfterConsent(
           product,
           consentRecord,
-          !!this.sellerService.auth(),
-          this.chosenChannel(),
+          !!this.sellerService.getAuthData(),
+          this.getPaymentChannel(),
         );
       },
       onRefusal: () => {
@@ -198,25 +198,27 @@ export default class OtpComponent implements OnInit {
   private checkCodeOrConsent(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
     const canCheckConsent =
-      consent.requestFormat !== 'named' && this.proofsService.isCodeCurrent(quoteId(consentRecord));
-    if (!this.isCodeCheckUnanswered || !canCheckConsent) return this.validate(consentRecord);
+      consent.requestFormat !== 'named' &&
+      this.proofsService.isConsentCodeCurrent(quoteId(consentRecord));
+    if (!this.isCodeCheckUnanswered || !canCheckConsent)
+      return this.checkEnteredCode(consentRecord);
     const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
     return this.otpService.consentState(request, consent).pipe(
       switchMap((consentOutcome): Observable<Outcome> => {
         if (!consentOutcome.ok) return of(consentOutcome);
         return consentOutcome.value === 'verified'
           ? of(acceptedOutcome(undefined))
-          : this.validate(consentRecord);
+          : this.checkEnteredCode(consentRecord);
       }),
     );
   }
 
-  private validate(consentRecord: ConsentRecord): Observable<Outcome> {
+  private checkEnteredCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = createCodeCheckBody(
+    const body = createConsentCodeCheck(
       product,
       consentRecord,
-      this.chosenChannel(),
+      this.getPaymentChannel(),
       this.enteredCode(),
     );
     return this.otpService
@@ -231,7 +233,7 @@ export default class OtpComponent implements OnInit {
     return { ...outcome, messages: [] };
   }
 
-  private sendCode(): void {
+  private requestCode(): void {
     const { product, value } = this.proposal!.record;
     clearInterval(this.countdownTimer);
     this.enteredCode.set('');
@@ -240,7 +242,10 @@ export default class OtpComponent implements OnInit {
     this.message.set('');
     this.stopCountdown.set(false);
     this.otpService
-      .generateOTP(createCodeRequestBody(product, value(), this.chosenChannel()), product.consent)
+      .generateOTP(
+        createConsentCodeRequest(product, value(), this.getPaymentChannel()),
+        product.consent,
+      )
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) return this.startCountdown();
@@ -261,7 +266,7 @@ export default class OtpComponent implements OnInit {
   }
 
   /** Returns how the customer wants to pay, as chosen on the summary before this page opened. */
-  private chosenChannel(): PaymentChannel | undefined {
+  private getPaymentChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
     return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
   }
@@ -279,14 +284,14 @@ interface Proposal {
 }
 
 /** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
-function readProposalToAgree(): Proposal | undefined {
+function readStoredProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
-  const key = queryParamMap.get('productName');
+  const productKey = queryParamMap.get('productName');
   const products: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
-  const product = products.find(({ consent }) => consent.key === key);
+  const product = products.find(({ consent }) => consent.key === productKey);
   if (!product) return;
   const record = new OpenRecord(product);
-  if (!record.wasStored) return;
+  if (!record.wasRestored) return;
 
   const customer = product.customer(record.value());
   const { firstName, mobile } = customer;

@@ -33,7 +33,7 @@ interface ListReply {
 @Injectable()
 export class RcdetailsService {
   private readonly apiClient = inject(ApiClient);
-  private readonly authenticationData = inject(SellerService).auth();
+  private readonly authenticationData = inject(SellerService).getAuthData();
 
   validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
     const { authenticationData } = this;
@@ -41,18 +41,18 @@ export class RcdetailsService {
       'validatedQuoteData',
       'the vehicles',
       { authenticationData },
-      readVehicles,
+      readVehiclesReply,
     );
   }
 
-  rcUpload(quoteId: string, paper: PaperType, { data, name }: ChosenFile): Observable<Outcome> {
+  rcUpload(quoteId: string, paperType: PaperType, { data, name }: ChosenFile): Observable<Outcome> {
     const { authenticationData } = this;
-    const file = { documentType: paper, fileName: name, fileData: data };
+    const file = { documentType: paperType, fileName: name, fileData: data };
     return this.postToRcService(
       'rcUpload',
       'the upload',
       { authenticationData, quoteId, ...file },
-      readUpload,
+      readUploadReply,
     );
   }
 
@@ -70,7 +70,7 @@ export class RcdetailsService {
   }
 }
 
-function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
+function readVehiclesReply({ message, quotes = [] }: ListReply = {}): Outcome<
   readonly CheckedVehicle[]
 > {
   if (message) return readRefusal(message);
@@ -87,6 +87,6 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
   );
 }
 
-function readUpload(reply: { status?: string; message?: string }): Outcome {
+function readUploadReply(reply: { status?: string; message?: string }): Outcome {
   return reply.status === 'Success' ? acceptedOutcome(undefined) : readRefusal(reply.message);
 }

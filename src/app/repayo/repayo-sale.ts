@@ -28,7 +28,7 @@ import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
   BANK_DETAIL_NAMES,
-  fillSavedQuoteGaps,
+  completeSavedQuote,
   firstIncompleteScreen,
   getOccupationText,
   isBankSeller,
@@ -43,17 +43,17 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   product: REPAYO,
   landingSettings: {
     introText: ABOUT.repayo,
-    sums: SUMS_INSURED,
+    sumInsuredOptions: SUMS_INSURED,
     pageModelKey: 'getQuoteRequestEMI',
-    documents: { 'Policy terms and conditions': REPAYO.terms! },
+    documentFileNames: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  completeSavedQuote: fillSavedQuoteGaps,
+  completeSavedQuote: completeSavedQuote,
   firstIncompleteScreen,
-  addressControls: () => ({ ...createFourAddressLines(), ...createCityForm().controls }),
+  createAddressControls: () => ({ ...createFourAddressLines(), ...createCityForm().controls }),
   requiredPaper: 'none',
-  editionRootOf: () => REPAYO.root,
+  getPlanRoot: () => REPAYO.root,
   summarySections: summarySectionsOf,
-  documents: {
+  documentRules: {
     ...FORM_ONLY_RULES,
     reportsDigitalConsent: true,
     // The lowest sum insured needs no signature on paper.
@@ -62,7 +62,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
       isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
     }),
   },
-  hold: () => undefined,
+  findHold: () => undefined,
   needsApproval: true,
   offlinePaymentRules: (_, seller) =>
     isBankSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },

@@ -4,7 +4,7 @@ import { REPAYO_HEALTH } from './questions';
 import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
-import { applyBorrower, fillSavedQuoteGaps, firstIncompleteScreen } from './repayo.rules';
+import { applyBorrower, completeSavedQuote, firstIncompleteScreen } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
   ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
@@ -108,7 +108,7 @@ it.each([
   "completes the borrower's health details if a saved quote has %s",
   (_, told, answer, illness) => {
     const record = recordOf({ ...NAMED, ...told } as Borrower);
-    fillSavedQuoteGaps(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+    completeSavedQuote(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
     const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
     expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
     expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);

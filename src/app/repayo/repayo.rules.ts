@@ -73,7 +73,7 @@ export function applyBankDetails(record: Repayo, { accountNumber, manager }: Ban
 }
 
 /** Adds the bank details and the borrower's health details if the saved quote omits them. */
-export function fillSavedQuoteGaps(
+export function completeSavedQuote(
   record: Repayo,
   sellerService: SellerService,
   [borrowerBefore]: readonly Borrower[],
@@ -92,8 +92,8 @@ export function fillSavedQuoteGaps(
     return;
   }
   const { people, sections } = REPAYO_HEALTH;
-  const isIll = needsIllnessScreen(sections(record), people(record));
-  borrower.addtionalMedicalInfo = isIll ? borrowerBefore?.addtionalMedicalInfo : undefined;
+  const needsIllnesses = needsIllnessScreen(sections(record), people(record));
+  borrower.addtionalMedicalInfo = needsIllnesses ? borrowerBefore?.addtionalMedicalInfo : undefined;
 }
 
 function addMissingBankDetails(record: Repayo, sellerService: SellerService): void {
@@ -102,11 +102,11 @@ function addMissingBankDetails(record: Repayo, sellerService: SellerService): vo
 }
 
 export function isBankSeller(sellerService: SellerService): boolean {
-  return sellerService.flags().enablerozuvuPolicy;
+  return sellerService.getSellerFlags().enablerozuvuPolicy;
 }
 
 /** Returns an error text if the relationship manager is missing. Only sellers of the bank Rozuvu enter one. */
-export function findBankDetailProblems(
+export function findBankManagerProblems(
   record: Repayo,
   sellerService: SellerService,
 ): readonly string[] {
@@ -122,10 +122,12 @@ export function prepareBankDetails(record: Repayo, sellerService: SellerService)
 /** Returns the first screen with missing entries, or '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
-  if (!isFinished && findBankDetailProblems(record, sellerService).length)
+  if (!isFinished && findBankManagerProblems(record, sellerService).length)
     return 'policy-selection';
-  const screen = firstIncompleteDetailsScreen(record);
+  const incompleteDetailsScreen = firstIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
   const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);
-  return isIllnessMissing && screen !== 'insurer-details' ? 'additional-medical' : screen;
+  return isIllnessMissing && incompleteDetailsScreen !== 'insurer-details'
+    ? 'additional-medical'
+    : incompleteDetailsScreen;
 }

@@ -11,7 +11,7 @@ import {
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
-const calls = createAccidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
+const repayoCalls = createAccidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
 /** Calls to the back end of the accident plans, which handles Repayo's payments and documents, too. */
 const accidentPlanCalls = createDefaultCalls('Sampara');
 const base = 'SPB_PATH';
@@ -24,15 +24,15 @@ export class RepayoService extends ProductService<
   SavedAccidentQuote<Repayo>
 > {
   protected readonly serviceCalls = this.defineCalls({
-    ...calls,
+    ...repayoCalls,
     base: 'EMI_PATH',
     retrievequotedetails: {
-      ...calls.retrievequotedetails,
+      ...repayoCalls.retrievequotedetails,
       path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
     },
     offlinePayments: { ...accidentPlanCalls.offlinePayments, base },
     getexpireyDate: { ...accidentPlanCalls.getexpireyDate, base },
-    getProposaldata: { ...accidentPlanCalls.getProposaldata, ...calls.getProposaldata, base },
+    getProposaldata: { ...accidentPlanCalls.getProposaldata, ...repayoCalls.getProposaldata, base },
   });
 
   calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {

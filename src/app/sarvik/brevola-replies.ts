@@ -7,7 +7,7 @@ import {
 } from '../common/backend/product-replies';
 import {
   FlagsReply,
-  readGivenFlags,
+  readNamedFlags,
   readQuoteFlags,
   readSavedFlags,
   toStrictYesNo,
@@ -23,7 +23,7 @@ import {
   QuoteDetails,
 } from './brevola.model';
 
-export const BREVOLA_NUMBERS = createNumberFields(
+export const BREVOLA_NUMBER_FIELDS = createNumberFields(
   'finalPremium grossPremium igst cgst sgst utgst',
   'periodOfInsurance dailyBenefit',
 );
@@ -52,20 +52,20 @@ export interface PremiumReply extends FlagsReply {
 export interface BrevolaPrice {
   quoteId: string;
   /** The complete reply, which later requests have to repeat. Undefined if the reply had no amounts. */
-  response?: DevazuBrevola['premiumResponse'];
+  premiumResponse?: DevazuBrevola['premiumResponse'];
   policyStartDate?: string;
   policyEndDate?: string;
   flags: QuoteFlags;
 }
 
-export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
+export function readPriceReply(reply: PremiumReply): Outcome<BrevolaPrice> {
   const { data, fieldErrors = [], PREMIUMDETAILS: olderReply, result } = reply;
   const priceDetails = data?.premiumDetails?.quoteDetails;
   const flags = readQuoteFlags({ ...data, ...reply });
   if (result?.statusCode === 'S-0001' && priceDetails) {
     return acceptedOutcome({
       quoteId: requireValue(reply.quoteId ?? priceDetails.quoteId),
-      response: {
+      premiumResponse: {
         ...reply,
         data: { ...data, premiumDetails: { quoteDetails: requirePremium(priceDetails) } },
       },
@@ -166,7 +166,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedFlags(reply),
-      ...readGivenFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }

@@ -1,7 +1,7 @@
 import { toStrictYesNo } from '../common/backend/quote-flags';
 import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
-import { accidentFields } from './plans';
+import { createAccidentCoverFields } from './plans';
 
 /** Fields that the back end requires, always with these values. */
 const CONSTANT_FIELDS = {
@@ -31,7 +31,7 @@ export function toBrevolaRequest(record: DevazuBrevola) {
     checkerId: proposerDetails.checkerId,
     insuredDetails: insuredDetails.map((insured) => ({
       ...insured,
-      ...accidentFields(insured),
+      ...createAccidentCoverFields(insured),
       isChecked: true,
     })),
     proposerDetails: {

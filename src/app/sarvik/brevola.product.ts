@@ -1,4 +1,4 @@
-import { RECORD_TARGET } from '../common/kyc/shared-kyc';
+import { KYC_RECORD_TARGET } from '../common/kyc/shared-kyc';
 import { describeCover } from '../common/people/family.rules';
 import { toCustomer, describePriceTerm } from '../common/product/describe';
 import { updateNomineeFields } from '../common/record-people/nominees';
@@ -48,7 +48,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
   kyc: {
     key: 'BV',
     target: {
-      ...RECORD_TARGET,
+      ...KYC_RECORD_TARGET,
       proposer: (record) => record.proposerDetails,
       insuredProposers: (record) =>
         record.insuredDetails.filter(

@@ -1,6 +1,11 @@
 import { readQuoteFlags } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
-import { readPrice, readProposalReply, readSavedQuote, SavedQuoteReply } from './brevola-replies';
+import {
+  readPriceReply,
+  readProposalReply,
+  readSavedQuote,
+  SavedQuoteReply,
+} from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
@@ -35,7 +40,7 @@ it.each([
     { ok: false, messages: ['One', 'Two'] },
   ],
 ])('reads the price or the refusal from each format of the reply: %j', (reply, outcome) => {
-  expect(readPrice(reply)).toMatchObject(outcome);
+  expect(readPriceReply(reply)).toMatchObject(outcome);
 });
 
 it('repeats the last price reply in the next request, and keeps the accident cover of an unknown plan as it was', () => {
@@ -46,7 +51,7 @@ it('repeats the last price reply in the next request, and keeps the accident cov
     ...PRICED,
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
   };
-  const price = readPrice(reply);
+  const price = readPriceReply(reply);
   if (price.ok) applyPrice(record, price.value);
   const sent = toBrevolaRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
@@ -68,7 +73,7 @@ it.each([
 it('adds up the taxes, and never resets a flag to "No"', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
-  const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
+  const price = readPriceReply({ ...PRICED, data, PaymentStatus: 'Yes' });
   if (price.ok) applyPrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
@@ -80,7 +85,7 @@ it('shows the known prices of other terms until a plan changes', () => {
   const answer = (finalPremium: number) =>
     terms.applyAndCachePrice(record, {
       quoteId: 'Q1',
-      response: { data: { premiumDetails: { quoteDetails: { finalPremium } } } },
+      premiumResponse: { data: { premiumDetails: { quoteDetails: { finalPremium } } } },
       flags: readQuoteFlags({}),
     });
   const prices = () => terms.options(record).map(({ price }) => price);

@@ -73,7 +73,7 @@ export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPers
   });
 }
 
-export function findSelf({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
+export function findInsuredProposer({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
   return insuredDetails.find((insured) => insured.insuredRelationshipWithProposer === 'Self');
 }
 
@@ -108,7 +108,7 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
 /** If the proposer is also insured, copies changes between the two places in the record that have the same details. */
 export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
-  const self = findSelf(record);
+  const self = findInsuredProposer(record);
   // Nothing is copied until one of the two forms is completed, because the proposer's name can still be that of the
   // quote's recipient.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
@@ -117,7 +117,7 @@ export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevo
   const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
   syncPersonCopies(
     isOccupationKnown ? [...fields, 'occupation'] : fields,
-    { now: self, before: findSelf(before) },
+    { now: self, before: findInsuredProposer(before) },
     { now: proposer, before: before.proposerDetails },
   );
   if (self.gender === 'Other') self.gender = ''; // insured people can only be male or female
@@ -156,7 +156,7 @@ export function applyContact(
 
 export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.quoteId = price.quoteId;
-  record.premiumResponse = price.response;
+  record.premiumResponse = price.premiumResponse;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
   record.policyEndDate = price.policyEndDate ?? record.policyEndDate;
   delete record.proposerDetails.emailId;
@@ -173,11 +173,14 @@ export function salesChannelOf(
   const userType = usertype.toLowerCase();
   if (sellerService.isAgentOf('ruvivo') || userType === 'ruvivouser') return 'ruvivo';
   const isCallCentre =
-    sellerService.flags().enableCallcenterProducts || userType === 'callcenteruser';
+    sellerService.getSellerFlags().enableCallcenterProducts || userType === 'callcenteruser';
   return isCallCentre ? 'callCentre' : 'agent';
 }
 
-export function setDirectCustomer(record: DevazuBrevola, sellerService: SellerService): void {
+export function updateDirectCustomerFlag(
+  record: DevazuBrevola,
+  sellerService: SellerService,
+): void {
   record.isdirectCustomer = salesChannelOf(record, sellerService) === 'agent' ? 'Yes' : 'No';
 }
 
@@ -193,8 +196,8 @@ export function applySavedQuote(
     record.insuredDetails = []; // removes the default person of a new record
   }
   if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name belongs to the previous sales person
-  mergeSelfAndProposer(findSelf(record), record.proposerDetails);
-  setDirectCustomer(record, sellerService);
+  mergeSelfAndProposer(findInsuredProposer(record), record.proposerDetails);
+  updateDirectCustomerFlag(record, sellerService);
 }
 
 /**

@@ -3,9 +3,9 @@ import { createDefaultCalls, createFieldRenamer } from '../common/backend/calls'
 import { ProductService } from '../common/backend/product.service';
 import { QuoteFlags } from '../common/common.model';
 import {
-  BREVOLA_NUMBERS,
+  BREVOLA_NUMBER_FIELDS,
   BrevolaPrice,
-  readPrice,
+  readPriceReply,
   readProposalReply,
   readSavedQuote,
   readSaveProposerReply,
@@ -28,11 +28,11 @@ export class BrevolaService extends ProductService<
   protected readonly serviceCalls = this.defineCalls({
     name: 'brevola',
     base: 'SVKBV_PATH',
-    numbers: BREVOLA_NUMBERS,
+    numbers: BREVOLA_NUMBER_FIELDS,
     calculatePremium: {
       path: operationPath('calculatePremium'),
       body: toBrevolaRequest,
-      read: readPrice,
+      read: readPriceReply,
     },
     saveProposer: {
       path: operationPath('saveProposer'),

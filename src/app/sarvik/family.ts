@@ -4,9 +4,9 @@ import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 export interface FamilyRules {
   hint: string;
   /** Relationships of the people whom a new quote has by default. */
-  alwaysInsured: readonly string[];
+  initialRelations: readonly string[];
   /** Relationships of the people who can be added. */
-  relations: readonly string[];
+  addableRelations: readonly string[];
   /** Relationships that more than one insured person can have. */
   countedRelations: readonly string[];
   maxChildren: number;
@@ -36,10 +36,10 @@ const OTHER_RELATIONS = [
   'Others',
 ];
 
-export const FAMILY: FamilyRules = {
+export const FAMILY_RULES: FamilyRules = {
   hint: 'The proposer is always insured. You can add up to 10 children',
-  alwaysInsured: ['Self'],
-  relations: [
+  initialRelations: ['Self'],
+  addableRelations: [
     ...SINGLE_RELATIONS,
     ...CHILD_RELATIONS,
     ...OTHER_RELATIONS,
@@ -52,10 +52,10 @@ export const FAMILY: FamilyRules = {
 };
 
 /** Rules for groups, such as the employees of a company. The proposer needn't be insured. */
-export const GROUP: FamilyRules = {
+export const GROUP_RULES: FamilyRules = {
   hint: 'Up to 99 people',
-  alwaysInsured: [],
-  relations: ['Self', ...SINGLE_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
+  initialRelations: [],
+  addableRelations: ['Self', ...SINGLE_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
   countedRelations: [...CHILD_RELATIONS, ...OTHER_RELATIONS],
   maxChildren: Infinity,
   maxPeople: 99,
@@ -69,8 +69,8 @@ const CHILD_AGES: AgeLimits = {
 };
 
 /** Relatives who can be children or adults. They have the age limits of children, which include adults. */
-const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
+const RELATIONS_OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) || RELATIONS_OF_ANY_AGE.includes(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -29,14 +29,14 @@ export function planText(personPlan: PersonPlan): string {
  * Returns the four fields that the back end expects for the accident cover, or none if the plan or the choice is
  * unknown, so that the saved fields are sent back unchanged.
  */
-export function accidentFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
-  const sum: number | undefined = ACCIDENT_SUMS[planType];
-  if (!sum || !isPersonalAccidentOptd) return {};
+export function createAccidentCoverFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
+  const accidentSum: number | undefined = ACCIDENT_SUMS[planType];
+  if (!accidentSum || !isPersonalAccidentOptd) return {};
   const isPersonalAccident = isPersonalAccidentOptd === 'Yes';
   return {
     isPersonalAccidentOptd,
     isPersonalAccident,
-    paSumInsured: changesitoindainrupee(sum),
-    personalAccidentSumInsured: isPersonalAccident ? sum : 0,
+    paSumInsured: changesitoindainrupee(accidentSum),
+    personalAccidentSumInsured: isPersonalAccident ? accidentSum : 0,
   };
 }

@@ -11,7 +11,7 @@ import {
   updateDependentFields,
 } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
-import { FAMILY, GROUP } from './family';
+import { FAMILY_RULES, GROUP_RULES } from './family';
 
 const loadGetQuoteScreen = () => import('./get-quote/get-quote.component');
 
@@ -23,8 +23,8 @@ export default [
     children: saleRoutes(
       BREVOLA,
       [
-        { path: 'getQuote', data: { family: FAMILY }, loadComponent: loadGetQuoteScreen },
-        { path: 'getquote', data: { family: GROUP }, loadComponent: loadGetQuoteScreen },
+        { path: 'getQuote', data: { family: FAMILY_RULES }, loadComponent: loadGetQuoteScreen },
+        { path: 'getquote', data: { family: GROUP_RULES }, loadComponent: loadGetQuoteScreen },
         {
           path: 'calculatepremium',
           canActivate: [createPriceScreenGuard(BREVOLA, hasProposerCity)],

@@ -7,7 +7,7 @@ export const FAMILY_RULES = {
   problem: (family: Family) => {
     const lacksEmployee = family.length > 1 && !family.includes('Self') && family[0] === 'Spouse';
     return (
-      BANK_FAMILY_RULES.problemText(family) ||
+      BANK_FAMILY_RULES.findFamilyProblem(family) ||
       (lacksEmployee ? 'Children can be covered only together with you' : '')
     );
   },

@@ -9,7 +9,8 @@ import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
 /** Redirects users to the page that asks for their employee number, if the bank hasn't confirmed the number yet. */
 const employeesGuard: CanActivateFn = () =>
-  inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
+  inject(SellerService).getSellerFlags().enableTamrinTopUp ||
+  inject(Router).parseUrl('/tamrintopup');
 
 const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
 const saleRules = createHealthRules(...SALE_ARGUMENTS);

@@ -57,12 +57,12 @@ export class ChangePasswordComponent {
 
   protected async submitChangePassword(
     { currPwd, changePwd, confirmPwd }: Record<string, string>,
-    isValid: boolean,
+    isComplete: boolean,
   ): Promise<void> {
     if (currPwd === changePwd) {
       return this.errorTexts.set(['New password should not be same as the old password']);
     }
-    if (!isValid) return this.errorTexts.set(['Please provide change password details']);
+    if (!isComplete) return this.errorTexts.set(['Please provide change password details']);
     if (changePwd !== confirmPwd) {
       return this.errorTexts.set([
         'New and confirmed passwords are mismatched, Please provide valid passwords',

@@ -19,9 +19,9 @@ export class UpdatePasswordService {
     const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
     const request = {
       loginId,
-      currPwd: await this.globals.encode(passwords.currPwd),
-      changePwd: await this.globals.encode(passwords.changePwd),
-      confirmPwd: await this.globals.encode(passwords.confirmPwd),
+      currPwd: await this.globals.encodeForAgentPortal(passwords.currPwd),
+      changePwd: await this.globals.encodeForAgentPortal(passwords.changePwd),
+      confirmPwd: await this.globals.encodeForAgentPortal(passwords.confirmPwd),
     };
     const { errMsgList } = await firstValueFrom(
       this.http.post<{ errMsgList?: string[] | null }>(

@@ -121,7 +121,7 @@ export default class VantraBankLoginComponent {
     this.policySearchForm.controls.captcha.reset();
   }
 
-  protected openPolicy(policy: PolicyExpiry): void {
+  protected openPolicyDocument(policy: PolicyExpiry): void {
     const openPdf = (pdf: string) =>
       void this.filesService.openDocument(pdf, 'Policy Document.pdf');
     const request = this.policyServicesClient.policyDocumentObject(policy);

@@ -18,10 +18,15 @@ import { toMotorRequest } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { firstIncompleteScreen, hadPreviousPolicy } from './shared/motor.rules';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
-import { applyQuote, coverTypeOptions, OWNER_TYPES, toQuoteEntries } from './shared/quote.rules';
+import {
+  applyQuoteEntries,
+  coverTypeOptions,
+  OWNER_TYPES,
+  toQuoteEntries,
+} from './shared/quote.rules';
 import { applySavedQuote } from './shared/saved-quote';
 import { motorSummarySections } from './shared/summary-sections';
-import { applyVehicle, detailsNotInSummary, toVehicleEntries } from './shared/vehicle.rules';
+import { applyVehicleEntries, detailsNotInSummary, toVehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** Returns the record that results when the back end returns a request unchanged. */
@@ -174,7 +179,7 @@ it('sends back the details and the channel of a quote from another channel', () 
   const typed = toVehicleEntries(known);
   typed.other.tpPolicyNumber = 'TP2';
   typed.other.insurer.address = 'Nagpur';
-  applyVehicle(known, typed, {});
+  applyVehicleEntries(known, typed, {});
   const { existingTPPolicyDetails: other } = toMotorRequest(
     known,
     TWO_WHEELER_EDITION,
@@ -244,7 +249,7 @@ it('finds no correction if the form has only reformatted the details of a saved 
     CAR_EDITION,
   );
   const again = structuredClone(known);
-  applyVehicle(again, toVehicleEntries(known), {
+  applyVehicleEntries(again, toVehicleEntries(known), {
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
@@ -308,7 +313,7 @@ it.each<[string, object, object]>([
     const again = () =>
       firstIncompleteScreen(reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
-    applyQuote(record, { ...toQuoteEntries(record), owner }, {});
+    applyQuoteEntries(record, { ...toQuoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
   },
 );
@@ -415,7 +420,7 @@ it('sends the pollution certificate of a car only after the form has asked for i
   const enter = (hasCertificate: string, PUCnumber: string) => {
     const typed = toVehicleEntries(record);
     const certificate = { ...typed.certificate, PUCnumber };
-    applyVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
+    applyVehicleEntries(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
     const again = reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION);
     expect(toVehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
     return sent();
@@ -634,7 +639,7 @@ it.each([
     expect(toMotorRequest(known, edition)).toMatchObject({
       vehicleDetails: { modifiedIdv: value, discountIdvPercent },
     });
-    applyQuote(known, { ...toQuoteEntries(known), regDate: '12/05/2019' }, {});
+    applyQuoteEntries(known, { ...toQuoteEntries(known), regDate: '12/05/2019' }, {});
     expect(known.vehicleDetails.modifiedIdv).toBe(choice);
   },
 );

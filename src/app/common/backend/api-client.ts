@@ -49,10 +49,10 @@ export class ApiClient {
   buildEndpointUrl({ base, path, query }: Endpoint): string {
     // HttpParams isn't used, because it doesn't encode "=", "/" and ":". The back ends expect "null" for a missing
     // value.
-    const values = Object.entries(query ?? {}).map(
+    const queryParameters = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
     );
-    return this.globals[base] + path + (query ? `?${values.join('&')}` : '');
+    return this.globals[base] + path + (query ? `?${queryParameters.join('&')}` : '');
   }
 }
 

@@ -24,7 +24,7 @@ import {
   readProposalDocument,
   readProposalReply,
   readQuotePage,
-  readUpload,
+  readUploadReply,
 } from './product-replies';
 
 /** Describes a call to a back end: the URL, the request, and how to read the reply. */
@@ -148,7 +148,7 @@ export function createDefaultCalls(name: string): CommonCalls & CallsWithoutRead
     uploadDocument: {
       path: `${productPath}/DocumentUpload`,
       about: 'the upload',
-      read: readUpload,
+      read: readUploadReply,
     },
     getDocumentDetails: {
       method: 'GET',

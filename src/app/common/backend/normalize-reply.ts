@@ -23,9 +23,9 @@ export type NumberFields<Name extends string = string> = Readonly<Partial<Record
 
 /** Returns `{ premium: true, igst: true }` for `createNumberFields('premium igst')`. */
 export function createNumberFields<Names extends string>(
-  ...lists: Names[]
+  ...nameLists: Names[]
 ): Record<WordsOf<Names>, true> {
-  const fieldNames = lists.join(' ').split(' ');
+  const fieldNames = nameLists.join(' ').split(' ');
   return Object.fromEntries(fieldNames.map((name) => [name, true])) as Record<WordsOf<Names>, true>;
 }
 type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Others}`
@@ -39,11 +39,11 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
 export function normalizeReply(
   value: unknown,
   numbers: NumberFields = {},
-  isNumber = false,
+  isNumberField = false,
 ): unknown {
   if (value === null || value === undefined) return undefined;
   if (Array.isArray(value)) {
-    return value.flatMap((item) => normalizeReply(item, numbers, isNumber) ?? []);
+    return value.flatMap((item) => normalizeReply(item, numbers, isNumberField) ?? []);
   }
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [
@@ -52,12 +52,12 @@ export function normalizeReply(
       // text, even those for number fields.
       name === 'validationErrors'
         ? normalizeReply(value)
-        : normalizeReply(value, numbers, isNumber || Object.hasOwn(numbers, name)),
+        : normalizeReply(value, numbers, isNumberField || Object.hasOwn(numbers, name)),
     ]);
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
   }
   if (typeof value === 'boolean') return value;
-  if (isNumber) return toNumber(value as number | string);
+  if (isNumberField) return parseNumber(value as number | string);
   const text = String(value);
   return YES_NO_SPELLINGS.get(text) ?? text;
 }
@@ -67,7 +67,7 @@ const YES_NO_SPELLINGS = new Map([
 ]);
 
 /** Returns undefined if the value is empty or no number, because a missing amount must not become 0. */
-function toNumber(value: number | string): number | undefined {
+function parseNumber(value: number | string): number | undefined {
   const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;
 }

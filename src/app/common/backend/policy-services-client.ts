@@ -246,7 +246,7 @@ export class PolicyServicesClient {
   }
 
   private getPartyCode({
-    partyCode = this.sellerService.auth()?.agentId,
+    partyCode = this.sellerService.getAuthData()?.agentId,
   }: OfflinePaymentOffice): string {
     return partyCode ?? '';
   }

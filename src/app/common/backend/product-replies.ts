@@ -127,15 +127,18 @@ type UploadReply = { status?: string } | undefined;
  * Reads the reply to an upload of a document or of the declarations. A document has arrived if there is any reply.
  * After declarations without a document, the reply may be empty.
  */
-export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
+export function readUploadReply(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
   return acceptedOutcome((fileData && requireValue(reply).status) || '');
 }
 
 /**
  * Reads the reply to an upload from back ends that confirm a document with a fixed text. Any other text is a refusal.
  */
-export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
-  const outcome = readUpload(reply, upload);
+export function readConfirmedUploadReply(
+  reply: UploadReply,
+  upload: UploadFileData,
+): Outcome<string> {
+  const outcome = readUploadReply(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
   return isConfirmed ? outcome : readRefusal(reply!.status);
 }

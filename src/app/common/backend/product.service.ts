@@ -73,7 +73,7 @@ export abstract class ProductService<R, P, S, Q> {
 
   /** Returns a saved quote. If the outcome has the reason 'hidden', the summary can't show anything of the quote. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
-    const isSendlinkExpiry = !this.sellerService.auth();
+    const isSendlinkExpiry = !this.sellerService.getAuthData();
     return this.sendCall(this.serviceCalls.retrievequotedetails, { quoteId, isSendlinkExpiry });
   }
 

@@ -1,4 +1,4 @@
-import { FlagsReply, readGivenFlags, readQuoteFlags, readSavedFlags } from './quote-flags';
+import { FlagsReply, readNamedFlags, readQuoteFlags, readSavedFlags } from './quote-flags';
 
 const NONE = {
   isPaymentDone: 'No',
@@ -24,5 +24,5 @@ it.each<[FlagsReply, object]>([
 it('does not read a missing flag of a saved quote as "No"', () => {
   const saved = { status: 'B', declarations: 'No', offline: 'Yes' };
   expect(readSavedFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
-  expect(readGivenFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
+  expect(readNamedFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
 });

@@ -22,9 +22,9 @@ export function toStrictYesNo(flag?: ReplyFlag): YesNo {
 export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
   const isStatusPaid = [quoteStatus, status].includes('B');
-  const payments = [isStatusPaid, isPaymentDone, PaymentStatus];
+  const paymentFlags = [isStatusPaid, isPaymentDone, PaymentStatus];
   return {
-    isPaymentDone: toStrictYesNo(payments.some((flag) => toStrictYesNo(flag) === 'Yes')),
+    isPaymentDone: toStrictYesNo(paymentFlags.some((flag) => toStrictYesNo(flag) === 'Yes')),
     sendLinkToCustomer: toStrictYesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
     declarations: toStrictYesNo(reply.declarations),
     documentUpload: toStrictYesNo(reply.documentUpload),
@@ -42,7 +42,7 @@ export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
 }
 
 /** Like `readSavedFlags`, but for the flags in `names`. */
-export function readGivenFlags<Name extends string>(
+export function readNamedFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
 ): Partial<Record<Name, YesNo>> {

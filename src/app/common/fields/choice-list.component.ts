@@ -14,7 +14,7 @@ let lastId = 0;
   selector: 'ui-choice-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
+    <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
       <legend class="unseen">{{ label() }}</legend>
       @for (o of options(); track o.value) {
         <label
@@ -32,8 +32,8 @@ let lastId = 0;
           ></label
         >
       }
-      @if (fieldState.error()) {
-        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
+      @if (controlState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ controlState.error() }}</p>
       }
     </fieldset>
   `,
@@ -79,9 +79,9 @@ export class ChoiceListComponent {
   /** The form control with the answer. Outside a form, bind `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly chosenValue = computed(() =>
-    this.control() ? this.fieldState.value() : this.value(),
+    this.control() ? this.controlState.value() : this.value(),
   );
   protected readonly groupName = `pick-${++lastId}`;
 

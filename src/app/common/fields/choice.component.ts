@@ -18,7 +18,7 @@ let lastId = 0;
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
+    <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
       <legend [class.unseen]="hidesLabel()">
         {{ label() }}
         @if (hint()) {
@@ -33,14 +33,14 @@ let lastId = 0;
               [name]="groupName"
               [value]="o"
               [checked]="chosenValue() === o"
-              [disabled]="disabled() || fieldState.disabled()"
+              [disabled]="disabled() || controlState.disabled()"
               (change)="chooseOption(o)"
             /><span>{{ o }}</span></label
           >
         }
       </div>
-      @if (fieldState.error()) {
-        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
+      @if (controlState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ controlState.error() }}</p>
       }
     </fieldset>
   `,
@@ -158,9 +158,9 @@ export class ChoiceComponent {
   /** The form control with the answer. Outside a form, bind `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly chosenValue = computed(() =>
-    this.control() ? this.fieldState.value() : this.value(),
+    this.control() ? this.controlState.value() : this.value(),
   );
   protected readonly groupName = `choice-${++lastId}`;
 

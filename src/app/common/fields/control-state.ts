@@ -29,16 +29,16 @@ export function createControlState<T>(
   label: Signal<string> = signal(''),
 ) {
   const eventCount = countControlEvents(toObservable(control));
-  const latest = computed(() => ({ control: control(), events: eventCount() }));
+  const latestState = computed(() => ({ control: control(), events: eventCount() }));
   return {
-    value: computed(() => latest().control?.value),
-    disabled: computed(() => !!latest().control?.disabled),
+    value: computed(() => latestState().control?.value),
+    disabled: computed(() => !!latestState().control?.disabled),
     /** Whether the entry is invalid, or still being checked by a back end. Also updated while the user types. */
-    invalid: computed(() => !!(latest().control?.invalid || latest().control?.pending)),
+    invalid: computed(() => !!(latestState().control?.invalid || latestState().control?.pending)),
     /** The error text. Empty until the user has left the field or tried to submit the form. */
     error: computed(() => {
-      const { control } = latest();
-      return control?.touched && control.invalid ? errorText(control, label()) : '';
+      const { control } = latestState();
+      return control?.touched && control.invalid ? getControlErrorText(control, label()) : '';
     }),
   };
 }
@@ -59,9 +59,9 @@ export function labelInSentence(label: string): string {
   return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;
 }
 
-function errorText({ errors }: AbstractControl, label: string): string {
-  const customText = Object.values(errors ?? {}).find((error) => typeof error === 'string');
-  if (customText) return customText as string;
+function getControlErrorText({ errors }: AbstractControl, label: string): string {
+  const customErrorText = Object.values(errors ?? {}).find((error) => typeof error === 'string');
+  if (customErrorText) return customErrorText as string;
   if (label.endsWith('?')) return 'Choose an answer';
   const labelText = labelInSentence(label);
   return errors?.['required'] ? `Enter the ${labelText}` : `Check the ${labelText}`;

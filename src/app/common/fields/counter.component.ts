@@ -25,8 +25,8 @@ import { IconComponent } from '../look/icon.component';
       type="button"
       [attr.aria-label]="'One more: ' + label()"
       disabledInteractive
-      [disabled]="isFull()"
-      (click)="isFull() || value.set(value() + 1)"
+      [disabled]="isAtMaximum()"
+      (click)="isAtMaximum() || value.set(value() + 1)"
     >
       <ui-icon name="plus" />
     </button>
@@ -73,6 +73,6 @@ import { IconComponent } from '../look/icon.component';
 })
 export class CounterComponent {
   readonly label = input.required<string>();
-  readonly isFull = input(false);
+  readonly isAtMaximum = input(false);
   readonly value = model(0);
 }

@@ -70,7 +70,7 @@ const CALENDAR_PROVIDERS = [
       <mat-datepicker-toggle
         matIconSuffix
         [aria-label]="'Open calendar: ' + label()"
-        [disabled]="fieldState.disabled()"
+        [disabled]="controlState.disabled()"
         [for]="picker"
       >
         <ui-icon matDatepickerToggleIcon name="calendar-blank" />
@@ -79,7 +79,7 @@ const CALENDAR_PROVIDERS = [
       @if (hint() || dateLimitsHint(); as hint) {
         <mat-hint>{{ hint }}</mat-hint>
       }
-      <mat-error>{{ fieldState.error() }}</mat-error>
+      <mat-error>{{ controlState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -92,7 +92,7 @@ export class DateComponent {
   readonly max = input<Date | null>(null);
   /** Whether this is a date of birth. The calendar then starts with a list of years. */
   readonly isBirthDate = input(false, { transform: booleanAttribute });
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   /** A hint with the first and last allowed date. Not shown for a date of birth, because its limits are ages. */
   protected readonly dateLimitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
@@ -101,7 +101,7 @@ export class DateComponent {
       : '';
   });
   protected readonly enteredDate = computed(() => {
-    const text = this.fieldState.value();
+    const text = this.controlState.value();
     return isValidDate(text) ? parseDate(text) : null;
   });
 

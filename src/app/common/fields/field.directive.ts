@@ -8,8 +8,8 @@ import { createControlState } from './control-state';
  */
 @Directive({
   host: {
-    '[class.wrong]': '!!fieldState.error()',
-    '[class.invalid]': 'fieldState.invalid()',
+    '[class.wrong]': '!!controlState.error()',
+    '[class.invalid]': 'controlState.invalid()',
     '[attr.data-label]': 'label()',
     '(input)': 'control()?.markAsUntouched()',
     '(focusout)': 'untouchIfPristine()',
@@ -18,24 +18,24 @@ import { createControlState } from './control-state';
 export class FieldDirective<T> {
   readonly control = input<AbstractControl<T>>();
   readonly label = input('');
-  readonly fieldState = createControlState(this.control, this.label);
+  readonly controlState = createControlState(this.control, this.label);
   /**
    * Whether the control was already touched when the field lost the focus, for example by an attempt to submit the
    * form.
    */
-  private wasTouchedOnBlur = false;
+  private wasTouchedBeforeBlur = false;
 
   constructor() {
     const field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const capture = true; // runs before the field's own listener, which touches the control
     field.addEventListener(
       'blur',
-      () => (this.wasTouchedOnBlur = !!this.control()?.touched),
+      () => (this.wasTouchedBeforeBlur = !!this.control()?.touched),
       capture,
     );
   }
 
   protected untouchIfPristine(): void {
-    if (!this.wasTouchedOnBlur && this.control()?.pristine) this.control()!.markAsUntouched();
+    if (!this.wasTouchedBeforeBlur && this.control()?.pristine) this.control()!.markAsUntouched();
   }
 }

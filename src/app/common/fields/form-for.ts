@@ -24,7 +24,7 @@ export interface ProductFields<R, E> {
    * Returns the entries for these fields from the record. The form shows them when the user comes back, because
    * "Continue" would otherwise overwrite them with empty entries.
    */
-  recordedEntries(record: R): E;
+  getRecordedEntries(record: R): E;
 }
 
 /**

@@ -25,7 +25,7 @@ export const QUOTE_BAR_MARGIN: ViewportMargin = {
 /**
  * Returns a scroll strategy that applies `QUOTE_BAR_MARGIN` to a mat-autocomplete, which has no setting for margins.
  */
-export function quoteBarScrollStrategy(injector: Injector): ScrollStrategy {
+export function createQuoteBarScrollStrategy(injector: Injector): ScrollStrategy {
   const strategy = createRepositionScrollStrategy(injector);
   let overlay: OverlayRef;
   return {

@@ -22,8 +22,8 @@ export function markFieldUnchecked(field: AbstractControl): void {
  * be a single field or a whole form.
  */
 export function revalidateUncheckedFields(control: AbstractControl): void {
-  const isCheckOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
-  if (uncheckedFields.delete(control) || isCheckOpen) control.updateValueAndValidity();
+  const needsRecheck = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
+  if (uncheckedFields.delete(control) || needsRecheck) control.updateValueAndValidity();
   if (control instanceof FormGroup || control instanceof FormArray) {
     Object.values<AbstractControl>(control.controls).forEach(revalidateUncheckedFields);
   }

@@ -19,15 +19,15 @@ import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '../look/icon.component';
 import { FieldDirective } from './field.directive';
 import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
-import { quoteBarScrollStrategy } from './quote-bar-margin';
+import { createQuoteBarScrollStrategy } from './quote-bar-margin';
 import { SelectAllDirective } from './select-all.directive';
 import { SYNONYMS } from './synonyms';
 
-const MAX_OPTIONS = 50;
+const MAX_SHOWN_OPTIONS = 50;
 
 const LIST_POSITION_PROVIDER = {
   provide: MAT_AUTOCOMPLETE_SCROLL_STRATEGY,
-  useFactory: (injector: Injector) => () => quoteBarScrollStrategy(injector),
+  useFactory: (injector: Injector) => () => createQuoteBarScrollStrategy(injector),
   deps: [Injector],
 };
 
@@ -57,7 +57,10 @@ const LIST_POSITION_PROVIDER = {
         #trigger="matAutocompleteTrigger"
         (input)="isTyping.set(true)"
         (keydown.enter)="
-          fieldState.value() && !allowsOtherText() && trigger.panelOpen && $event.preventDefault();
+          controlState.value() &&
+            !allowsOtherText() &&
+            trigger.panelOpen &&
+            $event.preventDefault();
           trigger.closePanel()
         "
         (keydown.tab)="completeOptionOnTab()"
@@ -68,7 +71,7 @@ const LIST_POSITION_PROVIDER = {
         #list
         [autoActiveFirstOption]="activatesFirstOption()"
         [displayWith]="formatOption()"
-        (opened)="selectListedEntry(field)"
+        (opened)="selectTextIfListed(field)"
         (closed)="isTyping.set(false)"
       >
         @if (noMatchText()) {
@@ -78,7 +81,7 @@ const LIST_POSITION_PROVIDER = {
           <mat-option [value]="option">{{ formatOption()(option) }}</mat-option>
         }
       </mat-autocomplete>
-      <mat-error>{{ fieldState.error() }}</mat-error>
+      <mat-error>{{ controlState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -94,14 +97,16 @@ export class SearchSelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly options = input.required<readonly string[]>();
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   private readonly applicationRef = inject(ApplicationRef);
 
   /** Returns the text that is shown and searched for an option. By default, this is the option itself. */
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
-  private readonly typedText = computed(() => this.normalizeOption(this.fieldState.value() ?? ''));
+  private readonly typedText = computed(() =>
+    this.normalizeOption(this.controlState.value() ?? ''),
+  );
   private readonly matchingOptions = computed(() => {
     const typedText = this.typedText();
     const ranks = this.options().map((option) =>
@@ -114,7 +119,7 @@ export class SearchSelectComponent {
     );
   });
   private readonly isEntryListed = computed(() =>
-    this.options().includes(this.fieldState.value() ?? ''),
+    this.options().includes(this.controlState.value() ?? ''),
   );
   protected readonly isTyping = signal(false);
   /** Whether the first option is preselected, so that Enter chooses it. */
@@ -133,7 +138,7 @@ export class SearchSelectComponent {
   protected readonly noMatchText = computed(() => {
     if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
       return '';
-    return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
+    return `No matches found. ${this.options().length > MAX_SHOWN_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
    * The options in the list. While the user types, these are the matches, or all options if a short list has no match.
@@ -142,14 +147,14 @@ export class SearchSelectComponent {
    */
   protected readonly shownOptions = computed(() => {
     const [matchingOptions, options] = [this.matchingOptions(), this.options()];
-    const isShortList = !this.allowsOtherText() && options.length <= MAX_OPTIONS;
+    const isShortList = !this.allowsOtherText() && options.length <= MAX_SHOWN_OPTIONS;
     const isJustOpened = this.isEntryListed() && !this.isTyping();
     const otherOptions = isJustOpened || (!matchingOptions.length && isShortList) ? options : [];
-    return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_OPTIONS);
+    return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_SHOWN_OPTIONS);
   });
 
   /** If the entry is one of the options, selects its text, so that typing replaces it. */
-  protected selectListedEntry(field: SelectAllDirective): void {
+  protected selectTextIfListed(field: SelectAllDirective): void {
     if (this.isEntryListed()) field.selectAll();
   }
 

@@ -31,7 +31,7 @@ const LIST_POSITION_PROVIDER = {
           <mat-option [value]="option.value">{{ option.label }}</mat-option>
         }
       </mat-select>
-      <mat-error>{{ fieldState.error() }}</mat-error>
+      <mat-error>{{ controlState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -41,7 +41,7 @@ export class SelectComponent {
   readonly control = input.required<FormControl<string>>();
   /** Plain texts, or objects for options whose label differs from their value. */
   readonly options = input.required<readonly (string | Option)[]>();
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly normalizedOptions = computed(() =>
     this.options().map((option) =>
       typeof option === 'string' ? { value: option, label: option } : option,

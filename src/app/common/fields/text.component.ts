@@ -42,7 +42,7 @@ import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
       @if (hint()) {
         <mat-hint>{{ hint() }}</mat-hint>
       }
-      <mat-error>{{ fieldState.error() }}</mat-error>
+      <mat-error>{{ controlState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -65,7 +65,7 @@ export class TextComponent {
   readonly isUppercase = input(false, { transform: booleanAttribute });
   /** Whether the user can read the entry, but not change it. The Tab key skips such a field. */
   readonly readonly = input(false, { transform: booleanAttribute });
-  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly entryKind = computed((): EntryKind =>
     this.type() === 'tel' ? 'mobile' : this.format() || 'text',
   );

@@ -47,13 +47,13 @@ export function fileFormatsText(extensions: readonly string[]): string {
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(formats);
 }
 
-export function isPicture(name: string): boolean {
+export function hasPictureExtension(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(fileExtension(name));
 }
 
 /** Whether the browser can show the file. Other files have to be downloaded, on many phones even PDFs. */
 export function canShowInBrowser(name: string): boolean {
-  if (isPicture(name)) return true;
+  if (hasPictureExtension(name)) return true;
   return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;
 }
 
@@ -63,7 +63,7 @@ export function canShowInBrowser(name: string): boolean {
  */
 export function mimeTypeOf(name: string): string {
   const extension = fileExtension(name);
-  return isPicture(name)
+  return hasPictureExtension(name)
     ? `image/${extension}`
     : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
 }

@@ -6,7 +6,7 @@ import {
   canShowInBrowser,
   ChosenFile,
   fileExtension,
-  isPicture,
+  hasPictureExtension,
   readAsBase64,
   toBlob,
 } from './document';
@@ -16,7 +16,7 @@ import { shrinkPicture } from './shrink-picture';
 const MEGABYTE = 1024 * 1024;
 const MAX_PICTURE_BYTES = 2 * MEGABYTE;
 const CANNOT_OPEN_TEXT = "The document can't be opened";
-const refusedFile = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
+const createFileRefusal = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
 
 /** Reads the files that users choose, and opens documents, in a browser and in the phone app. */
 @Injectable({ providedIn: 'root' })
@@ -37,25 +37,25 @@ export class FilesService {
       const extensionsText = new Intl.ListFormat('en-GB').format(
         extensions.map((extension) => `.${extension}`),
       );
-      return refusedFile(`Allowed File Formats are ${extensionsText}`);
+      return createFileRefusal(`Allowed File Formats are ${extensionsText}`);
     }
     const maxBytes = maxMegabytes * MEGABYTE;
     let { name } = file;
     let content: Blob = file;
     try {
-      if (isPicture(name) && file.size > Math.min(maxBytes, MAX_PICTURE_BYTES)) {
+      if (hasPictureExtension(name) && file.size > Math.min(maxBytes, MAX_PICTURE_BYTES)) {
         content = await shrinkPicture(file, Math.min(maxBytes, MAX_PICTURE_BYTES));
         name = name.replace(/\.\w+$/, '.jpg');
       }
       if (content.size > maxBytes) {
-        return refusedFile(
+        return createFileRefusal(
           `Choose a file of up to ${maxMegabytes} MB, or use a photo of the document`,
         );
       }
       const data = await readAsBase64(content);
-      return data ? { ok: true, value: { name, data } } : refusedFile('This file is empty');
+      return data ? { ok: true, value: { name, data } } : createFileRefusal('This file is empty');
     } catch {
-      return refusedFile("We can't read this file. Choose another file");
+      return createFileRefusal("We can't read this file. Choose another file");
     }
   }
 
@@ -69,20 +69,20 @@ export class FilesService {
    * the type.
    */
   async openDocument(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    await this.openOrWarn({ data, name }, { opensWindow: canShowInBrowser(name) });
+    await this.openOrShowError({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
   /** Downloads a document under its name, because a new window would lose the name. */
   async downloadDocument(data: string, name: string): Promise<void> {
-    await this.openOrWarn({ data, name }, { opensWindow: false });
+    await this.openOrShowError({ data, name }, { opensWindow: false });
   }
 
-  async openAppDocument(name: string): Promise<void> {
+  async openBundledPdf(name: string): Promise<void> {
     if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
     else if (!(await viewDownload(name))) this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
-  private async openOrWarn(
+  private async openOrShowError(
     file: ChosenFile,
     { opensWindow }: { opensWindow: boolean },
   ): Promise<void> {

@@ -4,7 +4,7 @@ import { Directory, Filesystem } from '@capacitor/filesystem';
 import { readAsBase64 } from './document';
 
 /** Saves a file in the phone app's data folder, and returns its address there. Replaces a file with the same name. */
-export async function writeOnPhone(file: Blob, name: string): Promise<string> {
+export async function saveFileOnPhone(file: Blob, name: string): Promise<string> {
   const directory = Capacitor.getPlatform() === 'ios' ? Directory.Data : Directory.External;
   const { uri } = await Filesystem.writeFile({
     path: name,
@@ -14,6 +14,6 @@ export async function writeOnPhone(file: Blob, name: string): Promise<string> {
   return uri;
 }
 
-export async function openOnPhone(address: string, contentType: string): Promise<void> {
+export async function openFileOnPhone(address: string, contentType: string): Promise<void> {
   await FileOpener.open({ filePath: address, contentType });
 }

@@ -2,12 +2,12 @@ import { safeFileName } from './document';
 
 /** Saves a document in the phone app's data folder and opens it. Returns whether that worked. */
 export async function fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
-  const { openOnPhone, writeOnPhone } = await import('./phone-files');
+  const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
   let action = 'writing';
   try {
-    const address = await writeOnPhone(file, safeFileName(fileName));
+    const address = await saveFileOnPhone(file, safeFileName(fileName));
     action = 'opening';
-    await openOnPhone(address, mimeType);
+    await openFileOnPhone(address, mimeType);
     return true;
   } catch {
     console.error(`Error ${action} ${mimeType} file`);
@@ -17,16 +17,16 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
 
 /** Opens a PDF from assets/pdf in the phone app. Returns whether that worked. */
 export async function viewDownload(fileName: string): Promise<boolean> {
-  const { openOnPhone, writeOnPhone } = await import('./phone-files');
+  const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
   const name = safeFileName(fileName);
   let action = 'checking';
   try {
     const reply = await fetch(`assets/pdf/${encodeURIComponent(name)}`);
     if (!reply.ok) throw reply.status;
     action = 'copying';
-    const address = await writeOnPhone(await reply.blob(), name);
+    const address = await saveFileOnPhone(await reply.blob(), name);
     action = 'opening';
-    await openOnPhone(address, 'application/pdf');
+    await openFileOnPhone(address, 'application/pdf');
     return true;
   } catch {
     console.error(`Error ${action} pdf file`);

@@ -15,7 +15,7 @@ let lastId = 0;
       matButton
       type="button"
       [attr.aria-describedby]="id"
-      (click)="filesService.openAppDocument(documentName())"
+      (click)="filesService.openBundledPdf(documentName())"
     >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>

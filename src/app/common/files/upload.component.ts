@@ -85,7 +85,7 @@ import { FilesService } from './files.service';
       hidden
       [accept]="acceptedTypes()"
       [attr.aria-label]="label()"
-      (change)="readChosenFile(chooser)"
+      (change)="readAndEmitFile(chooser)"
     />
   `,
   host: {
@@ -172,7 +172,7 @@ export class UploadComponent {
   protected readonly acceptedTypes = computed(() =>
     (
       this.extensions()?.map((extension) => `.${extension}`) ??
-      this.defaultExtensions.map((ending) => mimeTypeOf(`.${ending}`))
+      this.defaultExtensions.map((defaultExtension) => mimeTypeOf(`.${defaultExtension}`))
     ).join(),
   );
   protected readonly isReadingFile = signal(false);
@@ -191,8 +191,8 @@ export class UploadComponent {
     });
   }
 
-  protected async readChosenFile(chooser: HTMLInputElement): Promise<void> {
-    const file = chooser.files?.[0];
+  protected async readAndEmitFile(fileInput: HTMLInputElement): Promise<void> {
+    const file = fileInput.files?.[0];
     if (!file) return;
     this.fileReadError.set('');
     this.isReadingFile.set(true);
@@ -203,7 +203,7 @@ export class UploadComponent {
     );
     if (this.destroyRef.destroyed) return;
     this.isReadingFile.set(false);
-    chooser.value = ''; // so that the same file can be chosen again
+    fileInput.value = ''; // so that the same file can be chosen again
     if (!outcome.ok) return this.fileReadError.set(outcome.messages.join(', '));
     this.lastChosenFile.set(outcome.value);
     this.fileChosen.emit(outcome.value);

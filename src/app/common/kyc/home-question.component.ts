@@ -28,10 +28,10 @@ export interface HomeQuestionData {
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
 export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Promise<HomeAnswer> {
-  const dialogs = injector.get(MatDialog);
+  const matDialog = injector.get(MatDialog);
   const options = { data, disableClose: true };
   return firstValueFrom(
-    dialogs
+    matDialog
       .open<HomeQuestionComponent, HomeQuestionData, HomeAnswer>(HomeQuestionComponent, options)
       .afterClosed(),
   );

@@ -115,8 +115,8 @@ export class KycClient {
   private post<R, T>(
     path: string,
     body: object,
-    read: (reply: R) => Outcome<T>,
+    readReply: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.apiClient.post({ base: 'EKYC_PATH', path }, body, read);
+    return this.apiClient.post({ base: 'EKYC_PATH', path }, body, readReply);
   }
 }

@@ -32,6 +32,6 @@ export function toRegisteredHome(details: KycDetails): RegisteredAddress {
 }
 
 /** Changes "KOCHI" to "Kochi", because most back ends don't recognise cities in capitals. */
-function capitalizeWords(city = ''): string {
-  return city.toLowerCase().replace(/(?<!\p{L})\p{L}/gu, (first) => first.toUpperCase());
+function capitalizeWords(text = ''): string {
+  return text.toLowerCase().replace(/(?<!\p{L})\p{L}/gu, (first) => first.toUpperCase());
 }

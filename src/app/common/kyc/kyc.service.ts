@@ -23,7 +23,7 @@ import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { getSummaryAddress } from '../product/screen-addresses';
 import { Product } from '../product/product';
-import { isRespelled } from '../record-people/renamed';
+import { mayBeSameName } from '../record-people/renamed';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
@@ -90,7 +90,7 @@ export class KycService {
     const product = getKycProduct(record);
     return (
       product.kyc.target.isVerified(recordToCheck) &&
-      this.proofsService.isKycValid(product, recordToCheck)
+      this.proofsService.hasNoOutdatedKyc(product, recordToCheck)
     );
   }
 
@@ -213,14 +213,14 @@ export class KycService {
 
   /**
    * Returns the result of the check on the KYC provider's page when the user comes back from there. Pass the result to
-   * `applyResult`. A customer's record is saved in the name of the `agent` who made the quote.
+   * `applyKycOutcome`. A customer's record is saved in the name of the `agent` who made the quote.
    */
-  providerCheckResult(
+  getProviderCheckResult(
     record: OpenRecord<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
     return this.loadProviderCheck(record, (kycOutcome) =>
-      this.saveOrKeepResult(getKycProduct(record), record.value(), kycOutcome, agent),
+      this.saveResultIfNeeded(getKycProduct(record), record.value(), kycOutcome, agent),
     );
   }
 
@@ -228,7 +228,7 @@ export class KycService {
    * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again. Since
    * then, the proposer or the saved quote may have changed.
    */
-  lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
+  getEarlierCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
     return this.loadProviderCheck(record, (kycOutcome) => {
       const currentRecord = record.value();
@@ -244,14 +244,14 @@ export class KycService {
       ).pipe(
         switchMap((latestRecord) =>
           latestRecord.ok
-            ? this.saveOrKeepResult(product, latestRecord.value, kycOutcome)
+            ? this.saveResultIfNeeded(product, latestRecord.value, kycOutcome)
             : of(latestRecord),
         ),
       );
     });
   }
 
-  applyResult(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+  applyKycOutcome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     if (!isKycConclusive(kycOutcome)) return;
     const product = getKycProduct(record);
     record.change((copy) =>
@@ -270,7 +270,7 @@ export class KycService {
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
     // After a change of the PAN, name or birth date, the provider would still report the result for the old details
-    if (!this.proofsService.isKycValid(product, value())) return of(NOT_FINISHED_OUTCOME);
+    if (!this.proofsService.hasNoOutdatedKyc(product, value())) return of(NOT_FINISHED_OUTCOME);
     return this.kycClient
       .getkycStatus(product.quoteId(value()))
       .pipe(
@@ -280,17 +280,17 @@ export class KycService {
       );
   }
 
-  private saveOrKeepResult(
+  private saveResultIfNeeded(
     product: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    const use = decideResultUse(product, record, kycOutcome);
-    if (use === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
-    if (use === 'keep number' && kycOutcome.ok)
+    const resultUse = decideResultUse(product, record, kycOutcome);
+    if (resultUse === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
+    if (resultUse === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
-    if (use !== 'save') {
+    if (resultUse !== 'save') {
       // Leave out a new PAN, because this result isn't saved. The saved quote has no PAN, and after it is loaded again,
       // a check that was made for a PAN would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
@@ -314,7 +314,7 @@ export class KycService {
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: (this.sellerService.auth() ?? this.pageModels.getPageModel('quoteAgent'))?.[
+      userName: (this.sellerService.getAuthData() ?? this.pageModels.getPageModel('quoteAgent'))?.[
         userNameKey
       ],
       ...searchOptions,
@@ -413,7 +413,7 @@ export class KycService {
     record: OpenRecord<object>,
     knownRecord: object,
   ): Observable<Outcome<object>> {
-    if (!record.isShared()) return of(acceptedOutcome(record.value()));
+    if (!record.canOthersChangeQuote()) return of(acceptedOutcome(record.value()));
     const proposerKeyOf = (otherRecord: object) =>
       createProposerKey(getKycProduct(record), otherRecord);
     return record
@@ -594,8 +594,8 @@ function isSameProposer(
   return (
     (!enteredCustomer.pan ||
       normalizeText(checkedCustomer.pan) === normalizeText(enteredCustomer.pan)) &&
-    isRespelled(checkedCustomer.firstName, enteredCustomer.firstName) &&
-    isRespelled(checkedCustomer.lastName, enteredCustomer.lastName)
+    mayBeSameName(checkedCustomer.firstName, enteredCustomer.firstName) &&
+    mayBeSameName(checkedCustomer.lastName, enteredCustomer.lastName)
   );
 }
 

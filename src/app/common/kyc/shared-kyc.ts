@@ -46,7 +46,7 @@ export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumbe
 }
 
 /** KYC settings for records with the top-level fields `eKYCVerified` and `cKYCNumber`. */
-export const RECORD_TARGET = {
+export const KYC_RECORD_TARGET = {
   isVerified: (record: KycRecord) => record.eKYCVerified === 'Yes',
   /**
    * Writes whether the proposer has passed the KYC check. A "Yes" becomes "No" only if the name, birth date or PAN has
@@ -78,7 +78,7 @@ export function withUppercaseCity(home: RegisteredAddress): RegisteredAddress {
 /** KYC settings for records with `proposerDetails` and `insuredDetails`, whose back ends reply with a `result`. */
 export const DETAILS_RECORD_KYC = {
   target: {
-    ...RECORD_TARGET,
+    ...KYC_RECORD_TARGET,
     proposer: (record) => record.proposerDetails,
     insuredProposers: (record) => record.insuredDetails.filter(isProposer),
   },

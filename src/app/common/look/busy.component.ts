@@ -26,7 +26,7 @@ const SLOW_AFTER_MS = 10_000;
     <mat-progress-spinner mode="indeterminate" diameter="40" strokeWidth="4" aria-hidden="true" />
     <ui-icon name="clock" />
     <p>{{ text() }}</p>
-    @if (isSlow()) {
+    @if (isConnectionSlow()) {
       <p class="slow">Your connection is slow</p>
     }
   </div>`,
@@ -81,13 +81,13 @@ export class BusyComponent implements OnDestroy {
   /** The element that had the focus, and the focusable elements around it, in case it is removed in the meantime. */
   private readonly elementsToRefocus: Element[] = [];
 
-  protected readonly isSlow = signal(false);
+  protected readonly isConnectionSlow = signal(false);
 
   constructor() {
     effect((onCleanup) => {
       this.text(); // restarts the timer for each request
-      this.isSlow.set(false);
-      const slowTimer = setTimeout(() => this.isSlow.set(true), SLOW_AFTER_MS);
+      this.isConnectionSlow.set(false);
+      const slowTimer = setTimeout(() => this.isConnectionSlow.set(true), SLOW_AFTER_MS);
       onCleanup(() => clearTimeout(slowTimer));
     });
     afterNextRender(() => {
@@ -101,7 +101,7 @@ export class BusyComponent implements OnDestroy {
   }
 
   ngOnDestroy(): void {
-    const target = this.elementsToRefocus.find((element) => element.isConnected);
-    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+    const elementToFocus = this.elementsToRefocus.find((element) => element.isConnected);
+    if (elementToFocus instanceof HTMLElement) elementToFocus.focus({ preventScroll: true });
   }
 }

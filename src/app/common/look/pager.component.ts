@@ -22,7 +22,7 @@ import { IconComponent } from './icon.component';
       <ui-icon name="caret-left" />
     </button>
     <span aria-live="polite"
-      >Page {{ page() }}{{ isCountKnown() ? ' of ' + pageCount() : '' }}</span
+      >Page {{ page() }}{{ isPageCountKnown() ? ' of ' + pageCount() : '' }}</span
     >
     <button
       matIconButton
@@ -49,5 +49,5 @@ export class PagerComponent {
   /** The number of pages, or `Infinity` if the back end doesn't report it. */
   readonly pageCount = input.required<number>();
   readonly page = model(1);
-  protected readonly isCountKnown = computed(() => Number.isFinite(this.pageCount()));
+  protected readonly isPageCountKnown = computed(() => Number.isFinite(this.pageCount()));
 }

@@ -40,7 +40,7 @@ export function withMatchingTicks<P extends object>(
   questions: readonly Pick<Question<keyof P & string>, 'answer' | 'tick'>[],
 ): P {
   const fields = recordPart as Fields;
-  const additions = questions.flatMap(({ answer, tick }): [string, unknown][] => {
+  const matchingFields = questions.flatMap(({ answer, tick }): [string, unknown][] => {
     if (!tick) return [];
     const hasYes = [answer, tick].some((key) => isYes(fields[key] as ReplyFlag));
     if (!hasYes) return fields[answer] ? [[tick, false]] : [];
@@ -49,7 +49,7 @@ export function withMatchingTicks<P extends object>(
       [tick, true],
     ];
   });
-  return { ...recordPart, ...Object.fromEntries(additions) };
+  return { ...recordPart, ...Object.fromEntries(matchingFields) };
 }
 
 /**

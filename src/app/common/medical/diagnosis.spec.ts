@@ -1,7 +1,7 @@
 import {
   diagnosisMonth,
   diagnosisText,
-  isAcceptedMonth,
+  isAcceptedDiagnosisMonth,
   normalizeMonth,
   toDiagnosis,
 } from './diagnosis';
@@ -21,7 +21,7 @@ it.each([
   ['13/2023', '13/2023', false],
   ['2023', '2023', false],
 ])('turns the entry "%s" into "%s" (accepted: %s)', (typed, month, taken) => {
-  expect([normalizeMonth(typed), isAcceptedMonth(month, TODAY)]).toEqual([month, taken]);
+  expect([normalizeMonth(typed), isAcceptedDiagnosisMonth(month, TODAY)]).toEqual([month, taken]);
 });
 
 it.each([
@@ -29,7 +29,7 @@ it.each([
   ['07/2026', false],
   ['03/0998', false],
 ])('if the back end takes illnesses of any year, %s is accepted: %s', (month, taken) => {
-  expect(isAcceptedMonth(month, TODAY, true)).toBe(taken);
+  expect(isAcceptedDiagnosisMonth(month, TODAY, true)).toBe(taken);
 });
 
 it.each([

@@ -4,16 +4,20 @@ import { AdditionMedicalDetail } from '../common.model';
 type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
 
 /** Formats a typed month, such as "6-2023", as "06/2023". Other text stays unchanged, and the validator refuses it. */
-export function normalizeMonth(typed: string): string {
-  const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
-  return month ? `${month.padStart(2, '0')}/${year}` : typed;
+export function normalizeMonth(typedMonth: string): string {
+  const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typedMonth) ?? [];
+  return month ? `${month.padStart(2, '0')}/${year}` : typedMonth;
 }
 
 /**
  * Whether the form accepts this month of diagnosis. Refuses future months and years before `earliestDiagnosisYear`.
  * With `acceptsAnyYear`, only years before 1900 are too early.
  */
-export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
+export function isAcceptedDiagnosisMonth(
+  month: string,
+  today: Date,
+  acceptsAnyYear = false,
+): boolean {
   const date = parseMonth(month);
   return (
     date.getFullYear() >= (acceptsAnyYear ? 1900 : earliestDiagnosisYear(today)) &&

@@ -5,7 +5,7 @@ import { injectShowAndFocusField } from '../fields/open-and-focus';
 import { injectRemoveRowAndFocus } from '../fields/row-removal';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { getMonthHint, IllnessRows } from './illness.form';
+import { getDiagnosisMonthHint, IllnessRows } from './illness.form';
 import { MAX_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
 
@@ -39,7 +39,11 @@ import { MonthComponent } from './month.component';
         </div>
         <div class="fields">
           <ui-text class="wide" label="Name of the illness" [control]="fields.nameOfIllness" />
-          <ui-month label="Diagnosed in" [hint]="monthHint()" [control]="fields.diagnosed" />
+          <ui-month
+            label="Diagnosed in"
+            [hint]="diagnosisMonthHint()"
+            [control]="fields.diagnosed"
+          />
           <ui-text
             [label]="form().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
             [control]="fields.medicationDetail"
@@ -75,16 +79,16 @@ export class IllnessRowsComponent {
   readonly name = input.required<string>();
   readonly form = input.required<IllnessRows>();
 
-  private readonly openAndFocus = injectShowAndFocusField();
+  private readonly showAndFocusField = injectShowAndFocusField();
   protected readonly removeRow = injectRemoveRowAndFocus();
   protected readonly illnessForms = createFormSignal(this.form, ({ controls }) => [...controls]);
 
   protected readonly maxIllnesses = MAX_ILLNESSES;
-  protected readonly monthHint = computed(() =>
-    getMonthHint(new Date(), this.form().acceptsAnyYear),
+  protected readonly diagnosisMonthHint = computed(() =>
+    getDiagnosisMonthHint(new Date(), this.form().acceptsAnyYear),
   );
 
   protected addIllness(): void {
-    this.openAndFocus(() => this.form().addIllness());
+    this.showAndFocusField(() => this.form().addIllness());
   }
 }

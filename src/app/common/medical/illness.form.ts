@@ -5,7 +5,7 @@ import { createValidator, required } from '../fields/validators';
 import {
   diagnosisMonth,
   earliestDiagnosisYear,
-  isAcceptedMonth,
+  isAcceptedDiagnosisMonth,
   normalizeMonth,
   toDiagnosis,
 } from './diagnosis';
@@ -91,8 +91,8 @@ function createIllnessForm(
       illness.diagnosed,
       ...required('Enter the month and year'),
       createValidator(
-        (month) => isAcceptedMonth(normalizeMonth(month), new Date(), acceptsAnyYear),
-        getMonthHint(new Date(), acceptsAnyYear),
+        (month) => isAcceptedDiagnosisMonth(normalizeMonth(month), new Date(), acceptsAnyYear),
+        getDiagnosisMonthHint(new Date(), acceptsAnyYear),
       ),
     ),
     medicationDetail: createTextControl(
@@ -107,7 +107,7 @@ function createIllnessForm(
 }
 
 /** Returns a hint that says which months are accepted, and what to enter for an earlier diagnosis. */
-export function getMonthHint(today: Date, acceptsAnyYear = false): string {
+export function getDiagnosisMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
   const firstMonth = `01/${earliestDiagnosisYear(today)}`;
   return `Enter a month and year no earlier than ${firstMonth}. ${ILLNESS.earlier(firstMonth)}`;

@@ -14,7 +14,7 @@ export interface Question<Field extends string = string> {
   /** Set if a "Yes" is about the household as a whole. The user then doesn't choose people. */
   household?: boolean;
   /** Set if another screen adds the illnesses after a "Yes", so that no empty row is needed for them. */
-  toldElsewhere?: true;
+  addsIllnessElsewhere?: true;
   /** Set for habits. After a "Yes", the user enters an amount (`unit`: "Glasses a week") and a number of years. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
@@ -120,11 +120,11 @@ export function withAnswers(
   if (!isIll(sections, { answers })) return { ...person, answers, illnesses: [] };
   const { illnesses } = person;
   const hasNewYes = illnessQuestions(sections).some(
-    ({ answer, toldElsewhere }) =>
-      !toldElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
+    ({ answer, addsIllnessElsewhere }) =>
+      !addsIllnessElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
   );
-  const hasRoom = illnesses.every(hasIllnessName) && illnesses.length < MAX_ILLNESSES;
-  const needsNewIllness = !illnesses.length || (hasNewYes && hasRoom);
+  const canAddIllness = illnesses.every(hasIllnessName) && illnesses.length < MAX_ILLNESSES;
+  const needsNewIllness = !illnesses.length || (hasNewYes && canAddIllness);
   return {
     ...person,
     answers,
@@ -142,17 +142,17 @@ export function isIll(
 
 /**
  * Returns the people whose health answers are missing, although the family has already answered. They joined later, or
- * the saved quote omits their answers. Set `isAnswered` if the family has answered before, even if the people who
+ * the saved quote omits their answers. Set `hasFamilyAnswered` if the family has answered before, even if the people who
  * answered have been removed since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
   sections: readonly QuestionSection[],
-  isAnswered = false,
+  hasFamilyAnswered = false,
 ): P[] {
-  if (!isAnswered && !people.some(({ answers }) => Object.keys(answers).length)) return [];
-  const health = sections.find(({ isHealth }) => isHealth)?.questions ?? [];
-  return people.filter(({ answers }) => !health.some(({ answer }) => answer in answers));
+  if (!hasFamilyAnswered && !people.some(({ answers }) => Object.keys(answers).length)) return [];
+  const healthQuestions = sections.find(({ isHealth }) => isHealth)?.questions ?? [];
+  return people.filter(({ answers }) => !healthQuestions.some(({ answer }) => answer in answers));
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
@@ -174,7 +174,7 @@ export function needsIllnessScreen(
  */
 export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
-  screen = 'additional-medical',
+  illnessScreen = 'additional-medical',
 ): (record: R, previousRecord: R) => string {
   const yesAnswersIn = (record: R) => {
     const askedAnswers = illnessQuestions(sections(record)).map(({ answer }) => answer);
@@ -184,25 +184,27 @@ export function outdatesIllnesses<R>(
   };
   return (record, previousRecord) => {
     const yesAnswers = yesAnswersIn(record);
-    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(previousRecord)) ? screen : '';
+    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(previousRecord))
+      ? illnessScreen
+      : '';
   };
 }
 
 /**
- * Whether an illness is missing for a person with a "Yes" to a health question. Set `isFinished` if the proposal was
+ * Whether an illness is missing for a person with a "Yes" to a health question. Set `isProposalFinished` if the proposal was
  * complete before, because the saved quote may then omit all illnesses.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
-  isFinished = false,
+  isProposalFinished = false,
 ): boolean {
   const illPeople = people.filter((person) => isIll(sections, person));
   const illnessRows = illPeople.flatMap(({ illnesses }) => illnesses);
   return (
     illnessRows.some(isIllnessEmpty) ||
-    isEntryMissingForSome(illnessRows, hasIllnessName, isFinished) ||
-    isEntryMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isFinished)
+    isEntryMissingForSome(illnessRows, hasIllnessName, isProposalFinished) ||
+    isEntryMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isProposalFinished)
   );
 }
 

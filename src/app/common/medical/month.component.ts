@@ -29,7 +29,7 @@ import { normalizeMonth } from './diagnosis';
       @if (hint()) {
         <mat-hint>{{ hint() }}</mat-hint>
       }
-      <mat-error>{{ state.error() }}</mat-error>
+      <mat-error>{{ controlState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -38,6 +38,6 @@ export class MonthComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
-  protected readonly state = inject(FieldDirective<string>).fieldState;
+  protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly normalizeMonth = normalizeMonth;
 }

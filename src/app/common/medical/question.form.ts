@@ -47,7 +47,7 @@ export function createQuestionForm(question: Question, people: readonly Person[]
     amounts.addControl(id, new FormGroup({ quantity, years }));
   }
 
-  const updateFields = () => {
+  const updateRequiredFields = () => {
     const needsPerson = answer.value === 'Yes' && !question.household;
     setEnabled(who, needsPerson);
     if (needsPerson && people.length === 1 && !who.value.includes(people[0].id)) {
@@ -57,8 +57,10 @@ export function createQuestionForm(question: Question, people: readonly Person[]
     for (const { id } of people)
       setEnabled(amounts.controls[id], needsPerson && who.value.includes(id));
   };
-  updateFields();
-  answer.valueChanges.subscribe((newAnswer) => (newAnswer === 'No' ? who.reset() : updateFields()));
-  who.valueChanges.subscribe(updateFields);
+  updateRequiredFields();
+  answer.valueChanges.subscribe((newAnswer) =>
+    newAnswer === 'No' ? who.reset() : updateRequiredFields(),
+  );
+  who.valueChanges.subscribe(updateRequiredFields);
   return new FormGroup({ answer, who, amounts });
 }

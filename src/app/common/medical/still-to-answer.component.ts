@@ -38,11 +38,11 @@ export async function confirmNoAnswers(
       ),
   );
   if (!peopleWithNo.length) return true;
-  const hasPresetYes = peopleWithNo.some(({ id }) =>
+  const hasSavedYes = peopleWithNo.some(({ id }) =>
     Object.values(answers).some(({ answer, who }) => answer === 'Yes' && who.includes(id)),
   );
   return askToConfirm(injector, {
-    title: `Answer “No” to every ${hasPresetYes ? 'other ' : ''}question for ${joinNames(peopleWithNo)}?`,
+    title: `Answer “No” to every ${hasSavedYes ? 'other ' : ''}question for ${joinNames(peopleWithNo)}?`,
     text: 'The insurer makes its decision based on the answers.',
     confirmLabel: 'Continue',
     cancelLabel: 'Check the answers',

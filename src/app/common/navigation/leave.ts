@@ -25,25 +25,31 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
  * the home page, but not after a logout.
  */
 export function getLeaveWarning(
-  hasUnsent: (notes: QuoteNotes) => boolean,
+  hasUnsentChanges: (notes: QuoteNotes) => boolean,
   isLogout = false,
 ): string {
   const pageModels = inject(ModelDataService);
-  const hasEnded = !!pageModels.getPageModel('reportedEnd');
-  if (!inject(Router).navigated || hasEnded) return '';
+  const hasSaleEnded = !!pageModels.getPageModel('reportedEnd');
+  if (!inject(Router).navigated || hasSaleEnded) return '';
   return Object.entries(pageModels.getPageModel('notes') ?? {})
     .filter(([, notes]) => isLogout || notes?.foundBy !== 'home')
-    .map(([quoteId, notes = {}]) => getQuoteWarning(quoteId, notes, hasUnsent(notes)))
+    .map(([quoteId, notes = {}]) => getQuoteLossWarning(quoteId, notes, hasUnsentChanges(notes)))
     .filter(Boolean)
     .join(' ');
 }
 
-function getQuoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boolean): string {
-  if (!hasUnsent && !foundBy) return '';
+function getQuoteLossWarning(
+  quoteId: string,
+  { foundBy }: QuoteNotes,
+  hasUnsentChanges: boolean,
+): string {
+  if (!hasUnsentChanges && !foundBy) return '';
   if (!quoteId) return 'It has no quote number yet, so everything that you entered will be lost.';
   if (foundBy === 'nothing' || foundBy === 'home')
     return "You can't open this quote again, so all entries will be lost.";
-  const unsentWarning = hasUnsent ? ' Anything that you entered after that will be lost.' : '';
+  const unsentWarning = hasUnsentChanges
+    ? ' Anything that you entered after that will be lost.'
+    : '';
   const numberHint = foundBy
     ? ' You need the quote number to open it again, so write it down.'
     : '';

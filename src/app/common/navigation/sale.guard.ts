@@ -35,13 +35,13 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       (path === summaryPath && (hasQuoteId(queryParamMap) || isQuoteIdMissing))
     )
       return true;
-    const hasEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
-    const isNew = queryParamMap.get('status') === 'new';
-    if (leadsBackHome(product, path)) {
-      if (hasEnded) clearLastSaleStorage();
-      return hasEnded || isNew || !record ? true : canOpenForm(product, path);
+    const hasSaleEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
+    const startsNewSale = queryParamMap.get('status') === 'new';
+    if (isBackAddressHome(product, path)) {
+      if (hasSaleEnded) clearLastSaleStorage();
+      return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
     }
-    if (record && !hasEnded && path === summaryPath) {
+    if (record && !hasSaleEnded && path === summaryPath) {
       // The user may have left a form that has to be checked again, and then opened the quote from a list.
       const outdatedAddress = getOutdatedFormAddress(
         product,
@@ -50,7 +50,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       );
       if (outdatedAddress) return inject(Router).parseUrl(outdatedAddress);
     }
-    if (record && (!hasEnded || path === summaryPath)) return canOpenForm(product, path);
+    if (record && (!hasSaleEnded || path === summaryPath)) return canOpenForm(product, path);
     return inject(Router).parseUrl(record ? summaryPath : product.root);
   };
 }
@@ -62,7 +62,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
-    return !saleEnd || hasQuoteId(queryParamMap) || leadsBackHome(product, url)
+    return !saleEnd || hasQuoteId(queryParamMap) || isBackAddressHome(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });
   };
@@ -73,6 +73,6 @@ function hasQuoteId(query: ParamMap): boolean {
 }
 
 /** Whether the back arrow leads to the home page, as on the first form and on screens outside `Product.steps`. */
-function leadsBackHome(product: Product<object>, address: string): boolean {
+function isBackAddressHome(product: Product<object>, address: string): boolean {
   return getStepPosition(product, address).backAddress === '/';
 }

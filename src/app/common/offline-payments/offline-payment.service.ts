@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import { findQuote } from '../backend/find-quote';
 import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
-import { createLinkRequest, createProposalRequest } from '../record/proposal-request';
+import { createProposalLinkRequest, createProposalRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-payment-rules';
 import { PendingRequestsService, RequestContent } from '../summary/pending-requests.service';
@@ -25,7 +25,7 @@ export class OfflinePaymentService {
     { product, value }: OpenRecord<R>,
     { backEnd, campaignCode }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<boolean>> {
-    const authenticationData = this.sellerService.auth();
+    const authenticationData = this.sellerService.getAuthData();
     const quoteId = product.quoteId(value());
     return findQuote(backEnd, { authenticationData, campaignCode, quoteId }).pipe(
       map((outcome) => {
@@ -44,7 +44,7 @@ export class OfflinePaymentService {
     entries: PaymentEntries,
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
-    const { backEnd, offlinePaymentRules, typesWithShortDates, startDate } = paymentSettings;
+    const { backEnd, offlinePaymentRules, typesWithShortDates, policyStartDate } = paymentSettings;
     this.pendingRequestsService.addPaymentFollowUps(
       record,
       ...createPaymentFollowUps(record, paymentSettings, type),
@@ -56,9 +56,9 @@ export class OfflinePaymentService {
         ...(type === 'Cheque'
           ? createChequePaymentFields(entries.Cheque)
           : createReceiptPaymentFields(entries.Receipt.chosen)),
-        apikey: this.sellerService.auth()?.apiKey,
+        apikey: this.sellerService.getAuthData()?.apiKey,
         premium: premium(),
-        strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || startDate(value()),
+        strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || policyStartDate(value()),
         strQuoteNumber: quoteId,
       });
     }
@@ -88,12 +88,12 @@ export class OfflinePaymentService {
     this.pendingRequestsService.dropPaymentFollowUps(record);
   }
 
-  sendLink<R extends object>(
+  sendPaymentLink<R extends object>(
     record: OpenRecord<R>,
     { backEnd, linkProposalFields }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<string>> {
     return backEnd.saveGProposerDetails({
-      ...createLinkRequest(record),
+      ...createProposalLinkRequest(record),
       ...linkProposalFields?.(record.value()),
     });
   }
@@ -102,7 +102,7 @@ export class OfflinePaymentService {
 /** Creates the requests to send once the premium is paid. */
 function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   record: OpenRecord<R>,
-  { offlinePaymentRules, needsPaidProposal, paidProposalFields }: OfflinePaymentSettings<R>,
+  { offlinePaymentRules, needsProposalAfterPayment, paidProposalFields }: OfflinePaymentSettings<R>,
   type: PaymentType,
 ): readonly RequestContent[] {
   const recordValue = record.value();
@@ -112,7 +112,7 @@ function createPaymentFollowUps<R extends OfflinePaymentRecord>(
     const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
     followUps.push({ upload: { ...upload, declarations: 'Yes' } });
   }
-  if (needsPaidProposal(type)) {
+  if (needsProposalAfterPayment(type)) {
     const paidFields = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
     followUps.push({
       proposal: {

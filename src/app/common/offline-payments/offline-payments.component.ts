@@ -59,8 +59,8 @@ import {
   calculateMissingAmount,
   describePayment,
   formatPlainAmount,
+  listOfflinePaymentOptions,
   OfflineOption,
-  offlineOptionsFor,
   updateProposedAmounts,
 } from './offline.rules';
 import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
@@ -100,7 +100,11 @@ const BOTTOM_MARGIN = 200;
       @if (!isPaid() && sentPayment(); as sent) {
         <ui-message top kind="warn">
           {{ sentPaymentText(sent) }}.
-          {{ isPaymentStatusClear() ? notReceivedText : 'Check the proposal before you pay again' }}
+          {{
+            isPaymentStatusClear()
+              ? premiumNotReceivedText
+              : 'Check the proposal before you pay again'
+          }}
         </ui-message>
       }
       @if (isPaid()) {
@@ -123,7 +127,7 @@ const BOTTOM_MARGIN = 200;
               heading="Receipts"
               [hint]="paymentSettings().maxReceipts === 1 ? 'Choose one' : 'Choose one or two'"
             >
-              @if (paymentSettings().receiptDate; as need) {
+              @if (paymentSettings().receiptDateRequirement; as need) {
                 <ui-date
                   [label]="'Date on the receipt' + (need === 'optional' ? ' (optional)' : '')"
                   [max]="today"
@@ -143,7 +147,7 @@ const BOTTOM_MARGIN = 200;
             <ui-section heading="Cheque">
               <ui-cheque
                 [form]="paymentForm.controls.Cheque"
-                [startDate]="startDate()"
+                [startDate]="policyStartDate()"
                 [banks]="bankNames()"
                 [allowedAmountsText]="allowedAmountsText()"
               />
@@ -169,7 +173,9 @@ const BOTTOM_MARGIN = 200;
               [terms]="record().termsAndOffers().terms!"
               [annexes]="record().product.annexes?.(record().value())"
               [ticks]="paymentForm.controls.declared.value"
-              (ticksChange)="paymentForm.patchValue({ declared: $event, declaredOf: factsHash() })"
+              (ticksChange)="
+                paymentForm.patchValue({ declared: $event, declaredOf: hashSummaryFacts() })
+              "
             />
           </ui-section>
         }
@@ -196,9 +202,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly declarations = viewChild(DeclarationsComponent);
-  private readonly optionPicker = viewChild(ChoiceListComponent, { read: ElementRef<HTMLElement> });
-  private readonly optionSection = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
+  private readonly declarationsComponent = viewChild(DeclarationsComponent);
+  private readonly paymentOptionsElement = viewChild(ChoiceListComponent, {
+    read: ElementRef<HTMLElement>,
+  });
+  private readonly paymentDetailsElement = viewChild(SectionComponent, {
+    read: ElementRef<HTMLElement>,
+  });
 
   private paymentModesSubscription?: Subscription;
   protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
@@ -209,7 +219,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   protected readonly isPaymentStatusClear = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
-  protected readonly notReceivedText = getPremiumNotReceivedText();
+  protected readonly premiumNotReceivedText = getPremiumNotReceivedText();
   protected readonly sentPaymentText = sentPaymentText;
   protected readonly today = new Date();
   protected readonly paymentForm = new FormGroup({
@@ -225,7 +235,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       ),
     }),
     Cheque: createChequeForm(
-      () => this.startDate(),
+      () => this.policyStartDate(),
       () => this.bankNames(),
       () => this.paymentSettings().lateChequeMessage,
     ),
@@ -240,8 +250,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   );
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
-  protected readonly startDate = computed(() =>
-    this.paymentSettings().startDate(this.record().value()),
+  protected readonly policyStartDate = computed(() =>
+    this.paymentSettings().policyStartDate(this.record().value()),
   );
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly isPaymentBlocked = computed(
@@ -250,7 +260,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   protected readonly paymentOptions = computed(() => {
     const { offlinePaymentRules } = this.paymentSettings();
     const paymentModes = this.paymentModes();
-    const offeredOptions = offlineOptionsFor(
+    const offeredOptions = listOfflinePaymentOptions(
       offlinePaymentRules
         ? listAllowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
         : [],
@@ -308,8 +318,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   constructor() {
     effect(() => {
-      const sectionTop = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
-      const chosenInput = this.optionPicker()?.nativeElement.querySelector(':checked');
+      const sectionTop =
+        this.paymentDetailsElement()?.nativeElement.getBoundingClientRect().top ?? 0;
+      const chosenInput = this.paymentOptionsElement()?.nativeElement.querySelector(':checked');
       // Scrolls down to the details of the chosen option if they are out of view. The option itself stays in view for
       // keyboard users.
       if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
@@ -327,7 +338,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => outcome.ok && this.bankNames.set(outcome.value));
     const { expiryDate } = this.paymentForm.controls.Receipt.controls;
-    if (this.paymentSettings().receiptDate === 'required')
+    if (this.paymentSettings().receiptDateRequirement === 'required')
       expiryDate.addValidators(Validators.required);
     const entries = this.paymentForm.getRawValue();
     entries.Cheque.amount = formatPlainAmount(this.record().premium());
@@ -335,7 +346,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
     const draftEntries = this.record().withDraft(entries, this.paymentForm);
-    if (draftEntries.declaredOf && draftEntries.declaredOf !== this.factsHash())
+    if (draftEntries.declaredOf && draftEntries.declaredOf !== this.hashSummaryFacts())
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
     const { maxReceipts, noAmountMessage } = this.paymentSettings(); // the limit may be lower now
@@ -409,7 +420,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const paymentSettings = this.paymentSettings();
     const form: AbstractControl | undefined =
       type === 'DirectDebitFromRUVIVO' ? undefined : this.paymentForm.controls[type];
-    const declarations = this.declarations();
+    const declarations = this.declarationsComponent();
     if (!form?.invalid && declarations?.areAllDeclarationsTicked() === false) {
       this.messageService.clear(); // messages about entries that have been corrected since
       return declarations.showMissingDeclarations();
@@ -418,7 +429,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const paymentStep: Step<R, boolean> = {
       busyText: 'Recording the payment',
       prepare: (copy) => {
-        if (paymentSettings.receiptDate && type === 'Receipt') {
+        if (paymentSettings.receiptDateRequirement && type === 'Receipt') {
           const date = this.paymentForm.getRawValue().Receipt.expiryDate;
           assignTo(copy as OfflinePaymentRecord, {
             receiptExpiryDate: date,
@@ -463,7 +474,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
           if (!latestOutcome.ok) return of(latestOutcome);
           if (
             !isPaid(latestOutcome.value) &&
-            this.factsHash(latestOutcome.value) === this.factsHash()
+            this.hashSummaryFacts(latestOutcome.value) === this.hashSummaryFacts()
           ) {
             return send();
           }
@@ -474,7 +485,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   /** Returns a hash of the facts that the summary shows. */
-  protected factsHash(value = this.record().value()): number {
+  protected hashSummaryFacts(value = this.record().value()): number {
     return toShownProposal(
       this.record().product,
       this.paymentSettings().summarySections(value),
@@ -506,7 +517,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       busyText: 'Sending the link',
       send: () =>
         this.sendIfProposalUnchanged(() =>
-          this.offlinePaymentService.sendLink(this.record(), this.paymentSettings()),
+          this.offlinePaymentService.sendPaymentLink(this.record(), this.paymentSettings()),
         ),
       applyReply: (copy) => {
         copy.sendLinkToCustomer = 'Yes';

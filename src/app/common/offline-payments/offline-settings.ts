@@ -28,10 +28,10 @@ export interface OfflinePaymentSettings<R> {
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
   /** Set if the user is asked for the date on the receipt. */
-  receiptDate?: 'required' | 'optional';
+  receiptDateRequirement?: 'required' | 'optional';
 
   /** Returns the day when the policy starts, as dd/MM/yyyy. */
-  startDate(record: R): string;
+  policyStartDate(record: R): string;
   /** Returns by how many rupees the payment can fall short of the premium. */
   allowedShortfall(record: R, type: PaymentType): number;
   /** Replaces the usual message for a receipt without a valid amount. */
@@ -44,7 +44,7 @@ export interface OfflinePaymentSettings<R> {
   typesWithShortDates?: readonly PaymentType[];
 
   /** Whether the proposal has to be sent again after the payment, so that the back end marks it as paid. */
-  needsPaidProposal(type: PaymentType): boolean;
+  needsProposalAfterPayment(type: PaymentType): boolean;
   paidProposalFields(record: R): Partial<GProposal>;
   /** Returns fields to add to the request that sends the customer a payment link. */
   linkProposalFields?(record: R): Partial<GProposal>;

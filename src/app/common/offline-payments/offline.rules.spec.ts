@@ -14,9 +14,9 @@ import {
   ChosenReceipt,
   createChequePaymentFields,
   createReceiptPaymentFields,
-  offlineOptionsFor,
+  listOfflinePaymentOptions,
   PaymentEntries,
-  receiptErrorText,
+  receiptAmountErrorText,
   transactionNumber,
   updateProposedAmounts,
 } from './offline.rules';
@@ -60,7 +60,7 @@ describe('offline payments', () => {
     ],
   ])('offers %s', (_, modes, office, ways) => {
     expect(
-      offlineOptionsFor(listAllowedPaymentTypes(office, modes))
+      listOfflinePaymentOptions(listAllowedPaymentTypes(office, modes))
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);
@@ -158,7 +158,7 @@ describe('offline payments', () => {
     ['0', 'Receipt amount is mandatory'],
     ['-5', 'Receipt amount is mandatory'],
   ])('the amount "%s" from a receipt of ₹500.50 gets the message "%s"', (amount, problem) => {
-    expect(receiptErrorText(amount, 500.5)).toBe(problem);
+    expect(receiptAmountErrorText(amount, 500.5)).toBe(problem);
   });
 
   it('sends only the details of the chosen payment type', () => {

@@ -38,7 +38,7 @@ const OFFLINE_OPTIONS: readonly (ChoiceListOption & { value: OfflineOption })[] 
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
 ];
 
-export function offlineOptionsFor(
+export function listOfflinePaymentOptions(
   allowedTypes: readonly PaymentType[],
 ): readonly ChoiceListOption[] {
   return OFFLINE_OPTIONS.filter(({ value }) => value === 'link' || allowedTypes.includes(value));
@@ -155,7 +155,7 @@ export function amountForReceipt(
   return { ok: true, value: proposeReceiptAmount(receipt, chosenReceipts, premium) };
 }
 
-export function receiptErrorText(
+export function receiptAmountErrorText(
   amount: string,
   balance: number,
   noAmountMessage = 'Receipt amount is mandatory',

@@ -22,7 +22,7 @@ import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
 import { OfflinePaymentRules } from '../summary/offline-payment-rules';
-import { amountForReceipt, ChosenReceipt, receiptErrorText } from './offline.rules';
+import { amountForReceipt, ChosenReceipt, receiptAmountErrorText } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
@@ -42,7 +42,7 @@ export function createReceiptForm(
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
     amount: textControl(({ value }) => {
-      const errorText = receiptErrorText(value, balanceAmount, noAmountMessage);
+      const errorText = receiptAmountErrorText(value, balanceAmount, noAmountMessage);
       return errorText ? { rule: errorText } : null;
     }),
     premium: new FormControl(premium, { nonNullable: true }),
@@ -66,7 +66,7 @@ export function createReceiptForm(
       (keydown.enter)="$event.preventDefault()"
     />
     <ul>
-      @for (row of rows(); track row.receiptNumber) {
+      @for (row of receiptRows(); track row.receiptNumber) {
         <li [class.chosen]="row.amount" [attr.data-of]="row.receiptNumber">
           <mat-checkbox
             [checked]="!!row.amount"
@@ -88,18 +88,18 @@ export function createReceiptForm(
     @if (searchOutcome(); as outcome) {
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
-        <button matButton="outlined" type="button" (click)="loadReceiptPage(query().page)">
+        <button matButton="outlined" type="button" (click)="loadReceiptPage(receiptQuery().page)">
           Try again
         </button>
-      } @else if (query().text && outcome.value.total > pageSize) {
+      } @else if (receiptQuery().text && outcome.value.total > pageSize) {
         <p class="small soft">{{ outcome.value.total }} found. Enter more digits of the number</p>
       } @else if (outcome.value.total > pageSize) {
         <ui-pager
           [pageCount]="pageCount()"
-          [page]="query().page"
+          [page]="receiptQuery().page"
           (pageChange)="loadPageAndScroll($event)"
         />
-      } @else if (!outcome.value.receipts.length && (query().text || !hasPartnerSession)) {
+      } @else if (!outcome.value.receipts.length && (receiptQuery().text || !hasPartnerSession)) {
         <p role="status">no Results Found</p>
       }
     }
@@ -148,8 +148,8 @@ export class ReceiptsComponent {
   readonly noAmountMessage = input<string>();
 
   private readonly policyServicesClient = inject(PolicyServicesClient);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly chosenEntries = createFormSignal(this.chosenReceipts, (receiptForms) =>
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly chosenReceiptEntries = createFormSignal(this.chosenReceipts, (receiptForms) =>
     receiptForms.getRawValue(),
   );
 
@@ -157,10 +157,10 @@ export class ReceiptsComponent {
   protected readonly formatRupees = formatRupees;
   protected readonly pageSize = PAGE_SIZE;
   protected readonly searchControl = textControl();
-  protected readonly query = signal({ page: 1, text: '' });
+  protected readonly receiptQuery = signal({ page: 1, text: '' });
   protected readonly receiptRefusal = signal({ receiptNumber: '', problem: '' });
   protected readonly searchOutcome = toSignal(
-    toObservable(this.query).pipe(
+    toObservable(this.receiptQuery).pipe(
       switchMap(({ page, text }) => {
         const firstRow = text ? 0 : (page - 1) * PAGE_SIZE + 1;
         const lastRow = text ? PAGE_SIZE : page * PAGE_SIZE;
@@ -177,18 +177,20 @@ export class ReceiptsComponent {
     const outcome = this.searchOutcome();
     return outcome?.ok ? Math.ceil(outcome.value.total / PAGE_SIZE) : 1;
   });
-  protected readonly rows = computed((): (ReceiptRow & { amount?: FormControl<string> })[] => {
-    const outcome = this.searchOutcome();
-    const listedReceipts = outcome?.ok ? outcome.value.receipts : [];
-    const isListed = ({ receiptNumber }: ChosenReceipt) =>
-      listedReceipts.some((receipt) => receipt.receiptNumber === receiptNumber);
-    const fromOtherPages = this.chosenEntries().filter((entry) => !isListed(entry));
-    return [...fromOtherPages, ...listedReceipts].map(({ receiptNumber, balanceAmount }) => ({
-      receiptNumber,
-      balanceAmount,
-      amount: this.findReceiptForm(receiptNumber)?.controls.amount,
-    }));
-  });
+  protected readonly receiptRows = computed(
+    (): (ReceiptRow & { amount?: FormControl<string> })[] => {
+      const outcome = this.searchOutcome();
+      const listedReceipts = outcome?.ok ? outcome.value.receipts : [];
+      const isListed = ({ receiptNumber }: ChosenReceipt) =>
+        listedReceipts.some((receipt) => receipt.receiptNumber === receiptNumber);
+      const fromOtherPages = this.chosenReceiptEntries().filter((entry) => !isListed(entry));
+      return [...fromOtherPages, ...listedReceipts].map(({ receiptNumber, balanceAmount }) => ({
+        receiptNumber,
+        balanceAmount,
+        amount: this.findReceiptForm(receiptNumber)?.controls.amount,
+      }));
+    },
+  );
 
   constructor() {
     this.searchControl.valueChanges
@@ -197,12 +199,12 @@ export class ReceiptsComponent {
   }
 
   protected loadReceiptPage(page: number): void {
-    this.query.set({ page, text: this.searchControl.value.trim() });
+    this.receiptQuery.set({ page, text: this.searchControl.value.trim() });
   }
 
   protected loadPageAndScroll(page: number): void {
     this.loadReceiptPage(page);
-    this.element.scrollIntoView();
+    this.hostElement.scrollIntoView();
   }
 
   /** Adds the receipt to the chosen ones, or removes it from them. Returns whether the receipt is now chosen. */

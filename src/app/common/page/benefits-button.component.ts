@@ -19,7 +19,7 @@ import { MessageService } from '../record/message.service';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button matButton type="button" (click)="openDialog()">
+    <button matButton type="button" (click)="showBenefits()">
       <ui-icon matButtonIcon name="shield-check" />What is covered
     </button>
   `,
@@ -37,7 +37,7 @@ export class BenefitsButtonComponent<R> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
 
-  protected async openDialog(): Promise<void> {
+  protected async showBenefits(): Promise<void> {
     try {
       const { openBenefitsDialog } = await import('./benefits-dialog.component');
       if (!this.destroyRef.destroyed) openBenefitsDialog(this.injector, this.product());

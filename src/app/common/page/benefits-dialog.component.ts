@@ -8,10 +8,12 @@ import { Product } from '../product/product';
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
 /** Opens a dialog that shows what a product covers, unless a dialog is already open, for example after a double tap. */
-export function openBenefitsDialog(injector: Injector, data: CoveredProduct): void {
+export function openBenefitsDialog(injector: Injector, coveredProduct: CoveredProduct): void {
   const matDialog = injector.get(MatDialog);
   if (!matDialog.openDialogs.length)
-    matDialog.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
+    matDialog.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, {
+      data: coveredProduct,
+    });
 }
 
 /** A dialog that shows what a product covers. Several plans are listed side by side. */

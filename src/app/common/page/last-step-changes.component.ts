@@ -27,24 +27,24 @@ export class LastStepChangesComponent {
   protected readonly changeTexts = computed(() => {
     const { product, notes, value } = this.record();
     const record = value();
-    const step = notes.lastStep;
-    const stepName = step && getStepPosition(product, step.address).stepName;
-    if (!stepName || isPaid(record) || step.address === this.pageAddress) return [];
-    const entriesText = ` because of your entries under “${stepName}”`;
-    const { price } = step;
-    const causeText = price?.isShared ? '' : entriesText;
+    const lastStepChanges = notes.lastStep;
+    const stepName = lastStepChanges && getStepPosition(product, lastStepChanges.address).stepName;
+    if (!stepName || isPaid(record) || lastStepChanges.address === this.pageAddress) return [];
+    const becauseOfEntriesText = ` because of your entries under “${stepName}”`;
+    const { price } = lastStepChanges;
+    const priceCauseText = price?.isShared ? '' : becauseOfEntriesText;
     // False if the new price isn't known yet, or if another user has changed it since.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
-    const added = step.added?.filter((cover) => currentCovers.includes(cover)) ?? [];
+    const added = lastStepChanges.added?.filter((cover) => currentCovers.includes(cover)) ?? [];
     const addedText = added.length ? `. Added: ${added.join(', ')}` : '';
-    const dropped = step.dropped.filter((cover) => !currentCovers.includes(cover));
+    const dropped = lastStepChanges.dropped.filter((cover) => !currentCovers.includes(cover));
     return [
-      step.news ? `${step.news}. Check the proposal again` : '',
+      lastStepChanges.news ? `${lastStepChanges.news}. Check the proposal again` : '',
       isPriceCurrent
-        ? `The price has changed${causeText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
+        ? `The price has changed${priceCauseText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
         : '',
-      dropped.length ? `Switched off${entriesText}: ${dropped.join(', ')}` : '',
+      dropped.length ? `Switched off${becauseOfEntriesText}: ${dropped.join(', ')}` : '',
     ].filter((text) => text);
   });
 }

@@ -93,7 +93,7 @@ interface WrongField {
         >
           <strong id="wrong-fields">{{ errorHeading() || 'Corrected' }}</strong>
           <ul>
-            @for (wrong of wrongFields().slice(0, maxLinks); track wrong.field) {
+            @for (wrong of wrongFields().slice(0, maxListedFields); track wrong.field) {
               <li>
                 <button type="button" (click)="focusField(wrong.field)">{{ wrong.label }}</button>
                 @if (wrong.isCorrected) {
@@ -102,8 +102,8 @@ interface WrongField {
               </li>
             }
           </ul>
-          @if (wrongFields().length > maxLinks) {
-            <p>and {{ wrongFields().length - maxLinks }} more</p>
+          @if (wrongFields().length > maxListedFields) {
+            <p>and {{ wrongFields().length - maxListedFields }} more</p>
           }
           @if (nextPerson(); as next) {
             <p>{{ next }} comes next</p>
@@ -121,7 +121,7 @@ interface WrongField {
         >
           @for (message of messages(); track message) {
             <p>
-              @for (part of splitAtStepNames(message); track $index) {
+              @for (part of splitMessageAtStepNames(message); track $index) {
                 @if (part.link) {
                   <a [routerLink]="part.link">{{ part.text }}</a>
                 } @else {
@@ -133,9 +133,9 @@ interface WrongField {
         </ui-message>
       }
       <div class="news" id="news" role="status">
-        @if (renamedWarnings().length) {
+        @if (renamedPeopleWarnings().length) {
           <ui-message top kind="warn">
-            @for (text of renamedWarnings(); track $index) {
+            @for (text of renamedPeopleWarnings(); track $index) {
               <p>{{ text }}</p>
             }
           </ui-message>
@@ -186,17 +186,20 @@ export class PageComponent implements OnDestroy {
   private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
   protected readonly messages = this.messageService.messages;
-  protected readonly maxLinks = MAX_LINKS;
+  protected readonly maxListedFields = MAX_LINKS;
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
-  protected readonly nextPerson = this.messageService.nextPerson;
+  protected readonly nextPerson = this.messageService.nextPersonName;
   /** "Please correct 2 entries for Arvind". The name is added only if another person's entries come next. */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
-    const count = fields.filter(({ isCorrected }) => !isCorrected).length;
+    const uncorrectedCount = fields.filter(({ isCorrected }) => !isCorrected).length;
     const [person, ...otherPeople] = new Set(fields.map((wrong) => wrong.person));
     const personText = this.nextPerson() && person && !otherPeople.length ? ` for ${person}` : '';
-    return count && `Please correct ${count === 1 ? '1 entry' : `${count} entries`}${personText}`;
+    return (
+      uncorrectedCount &&
+      `Please correct ${uncorrectedCount === 1 ? '1 entry' : `${uncorrectedCount} entries`}${personText}`
+    );
   });
   protected readonly stepNames = computed(() => Object.keys(this.record()?.product.steps ?? {}));
   protected readonly stepPosition = computed(() => {
@@ -212,12 +215,12 @@ export class PageComponent implements OnDestroy {
    * Warnings after a person's name was replaced by another one. Only the user knows whether the other details, such as
    * the birth date, are about the new person.
    */
-  protected readonly renamedWarnings = computed((): readonly string[] => {
+  protected readonly renamedPeopleWarnings = computed((): readonly string[] => {
     const record = this.record();
     if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
-    const renamedPeople = record.renamedPeople();
+    const renamedPeople = record.findRenamedPeople();
     const texts = renamedPeople.length
-      ? [renamedPeopleText(renamedPeople), this.renameWarningText(record, renamedPeople)]
+      ? [renamedPeopleText(renamedPeople), this.getQuoteReuseWarning(record, renamedPeople)]
       : [];
     return texts.filter(Boolean);
   });
@@ -231,7 +234,7 @@ export class PageComponent implements OnDestroy {
       .slice(0, this.stepPosition().stepNumber - 1)
       .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
       .map((screen) => `${root}/${screen}`)
-      .map((address) => (this.sellerService.canOpen(address) ? address : ''));
+      .map((address) => (this.sellerService.canOpenAddress(address) ? address : ''));
   });
   /**
    * The text of the busy overlay. Empty while only the price is updated, because the price bar shows that, and the page
@@ -285,8 +288,9 @@ export class PageComponent implements OnDestroy {
     const field = event.target;
     const nextButton = this.pageElement.querySelector<HTMLButtonElement>('ui-quote-bar .next');
     if (!nextButton || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
-    const isLast = field === [...this.pageElement.querySelectorAll('main input')].at(-1);
-    if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
+    const isLastField = field === [...this.pageElement.querySelectorAll('main input')].at(-1);
+    if (field.type === 'checkbox' || !(isLastField || matchMedia('(min-width: 1024px)').matches))
+      return;
     event.preventDefault();
     if (nextButton.ariaDisabled !== 'true') nextButton.click();
   }
@@ -295,20 +299,20 @@ export class PageComponent implements OnDestroy {
    * Returns a warning if this quote can't be used for another customer, for example because the previous customer has a
    * link to it. Otherwise, returns ''.
    */
-  private renameWarningText(
+  private getQuoteReuseWarning(
     record: OpenRecord<object>,
     renamedPeople: readonly RenamedPerson[],
   ): string {
     const { notes, product } = record;
     const areBirthDatesFixed =
       product.asksBirthDatesFirst &&
-      (isFamilyLocked(record) || !this.sellerService.canOpen(getFormAddresses(product)[0]));
+      (isFamilyLocked(record) || !this.sellerService.canOpenAddress(getFormAddresses(product)[0]));
     if (areBirthDatesFixed && renamedPeople.some(({ current }) => !current.isNotInsured)) {
       return `${BIRTH_DATE_WARNING}, ${this.sellerService.hasHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
-    const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
-    return isSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
+    const isLinkSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
+    return isLinkSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
 
   /**
@@ -322,13 +326,13 @@ export class PageComponent implements OnDestroy {
         ? '/'
         : this.backAddress() || this.stepPosition().backAddress;
     const product = record?.product;
-    return !product || address === '/' || this.sellerService.canOpen(address)
+    return !product || address === '/' || this.sellerService.canOpenAddress(address)
       ? address
       : getSummaryAddress(product);
   }
 
   /** Splits a message at the names of finished steps, such as “Family”, so that the page can show them as links. */
-  protected splitAtStepNames(message: string): { text: string; link?: string }[] {
+  protected splitMessageAtStepNames(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, index) => {
       const link = index % 2 ? this.stepLinks()[this.stepNames().indexOf(text)] : '';
       return { text: index % 2 && !link ? `“${text}”` : text, link };

@@ -67,11 +67,11 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
                 >{{ formatRupees(price()) }}</span
               >
             </p>
-          } @else if (priceStatus()) {
-            <p class="only">{{ priceStatus() }}</p>
+          } @else if (priceStatusText()) {
+            <p class="only">{{ priceStatusText() }}</p>
           }
         </div>
-        @if (!price() && !priceStatus() && priceCaption()) {
+        @if (!price() && !priceStatusText() && priceCaption()) {
           <p class="only">{{ priceCaption() }}</p>
         }
       </div>
@@ -104,11 +104,11 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
         type="button"
         class="next"
         disabledInteractive
-        [disabled]="isDisabled()"
-        [aria-disabled]="isDisabled() || !acceptsClicks()"
+        [disabled]="isButtonDisabled()"
+        [aria-disabled]="isButtonDisabled() || !acceptsClicks()"
         (click)="retryPriceOrContinue()"
       >
-        {{ canRetry() ? 'Try again' : buttonLabel() }}
+        {{ canRetryPrice() ? 'Try again' : buttonLabel() }}
       </button>
     </div>
     <div class="more"><ng-content /></div>
@@ -139,11 +139,11 @@ export class QuoteBarComponent {
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
   /** Whether the button requests the price again, because the last request was refused or got no reply. */
-  protected readonly canRetry = computed(
+  protected readonly canRetryPrice = computed(
     () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
   );
-  protected readonly isDisabled = computed(
-    () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
+  protected readonly isButtonDisabled = computed(
+    () => this.disabled() || (this.isPriceOutdated() && !this.canRetryPrice()),
   );
   /**
    * Whether the button reacts to clicks. For the first half second it doesn't, because the second of two quick taps was
@@ -151,14 +151,14 @@ export class QuoteBarComponent {
    */
   protected readonly acceptsClicks = signal(false);
   /** Says that the price is being updated or is out of date. Empty if the price is current. */
-  protected readonly priceStatus = computed(() => {
+  protected readonly priceStatusText = computed(() => {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
   });
   protected readonly priceCaption = computed(() => {
     const record = this.record();
     const termText = this.price() && record ? record.product.termText(record.value()) : '';
-    return this.priceStatus() || this.note() || termText;
+    return this.priceStatusText() || this.note() || termText;
   });
   protected readonly priceLines = computed(() => {
     const record = this.record();
@@ -178,17 +178,17 @@ export class QuoteBarComponent {
    * Closes the price lines when a keyboard user leaves the bar, because the lines could cover the focused field. A tap
    * or click elsewhere doesn't close them, so that nothing moves under the user's finger.
    */
-  protected collapseWhenFocusLeaves(focused: EventTarget | null): void {
+  protected collapseWhenFocusLeaves(focusedElement: EventTarget | null): void {
     const isOutside =
-      focused instanceof Element &&
-      !this.barElement.contains(focused) &&
-      !focused.closest(OVERLAY_SELECTOR);
+      focusedElement instanceof Element &&
+      !this.barElement.contains(focusedElement) &&
+      !focusedElement.closest(OVERLAY_SELECTOR);
     if (isOutside && this.inputModality.mostRecentModality === 'keyboard')
       this.arePriceLinesOpen.set(false);
   }
 
   protected retryPriceOrContinue(): void {
-    if (this.canRetry()) this.record()!.retryPricing();
-    else if (!this.isDisabled()) this.buttonClicked.emit();
+    if (this.canRetryPrice()) this.record()!.retryPricing();
+    else if (!this.isButtonDisabled()) this.buttonClicked.emit();
   }
 }

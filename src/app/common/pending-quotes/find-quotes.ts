@@ -35,7 +35,7 @@ type BackEnd = Pick<
  * Returns the requested page, or the nearest one that has results. Searches first in `direction` (1 or -1), then in the
  * opposite direction.
  */
-export function findNearestPage(
+export function findNearestFilledPage(
   backEnd: BackEnd,
   search: QuoteSearch,
   direction: number,
@@ -95,7 +95,7 @@ function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
 }
 
 /** Keeps only the quote with the entered quote number and mobile number. The back end may also return other quotes. */
-export function filterByBothNumbers(
+export function filterByQuoteAndMobile(
   resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
 ): SearchResultPage {

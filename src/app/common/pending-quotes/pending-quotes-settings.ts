@@ -11,14 +11,14 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
   /** Set if sellers can also find the quotes of other sellers. */
-  findsAllSellers?: true;
+  showsOtherSellersQuotes?: true;
   /**
    * What users can do with the quotes in the list. By default, all actions are allowed. Without "policy", the search
    * form has no field for a policy number.
    */
   allowedActions?: readonly QuoteAction[];
   /** Replaces the usual statuses in the search form. */
-  statuses?: readonly Option[];
+  quoteStatuses?: readonly Option[];
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
     | 'searchPendingQuotes'

@@ -46,10 +46,10 @@ import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import {
-  findNearestPage,
+  findNearestFilledPage,
   SearchResultPage,
   mayHaveMoreResults,
-  filterByBothNumbers,
+  filterByQuoteAndMobile,
 } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
@@ -60,10 +60,10 @@ import {
   emptyResultTexts,
   listAvailableActions,
   quoteProgressText,
-  createSearch,
+  createQuoteSearch,
   singleNumberSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, findLinkPrice, resumeQuote } from './resume-quote';
+import { IncompleteQuote, findLinkPrice, loadQuoteToResume } from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -111,7 +111,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(MatDialog);
-  private readonly linkDialog =
+  private readonly linkDialogTemplate =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
   /**
@@ -132,12 +132,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly offersPolicies = computed(
     () => this.pendingQuotesSettings().allowedActions?.includes('policy') ?? true,
   );
-  private readonly statuses = computed(
-    () => this.pendingQuotesSettings().statuses ?? DEFAULT_STATUSES,
+  private readonly quoteStatuses = computed(
+    () => this.pendingQuotesSettings().quoteStatuses ?? DEFAULT_STATUSES,
   );
   protected readonly statusOptions = computed(() => [
     { value: '', label: 'Any' },
-    ...this.statuses(),
+    ...this.quoteStatuses(),
     ...(this.offersPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
   ]);
 
@@ -163,7 +163,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       ? ['No results on this page', 'There may be results on other pages.']
       : emptyResultTexts(
           this.currentSearch(),
-          !this.isCustomer && !this.pendingQuotesSettings().findsAllSellers,
+          !this.isCustomer && !this.pendingQuotesSettings().showsOtherSellersQuotes,
         );
   });
   protected readonly pageRequests = new PageRequests();
@@ -188,7 +188,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   protected statusText({ state, status }: QuoteRow): string | undefined {
-    return state || this.statuses().find(({ value }) => value === status)?.label;
+    return state || this.quoteStatuses().find(({ value }) => value === status)?.label;
   }
 
   protected searchQuotes(): void {
@@ -196,7 +196,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.pageRequests.clearMessages();
     this.resultPage.set(undefined);
     if (this.searchForm.invalid) return this.messageService.showFormErrors(this.searchForm);
-    const search = createSearch(this.searchForm.getRawValue(), this.currentSearch());
+    const search = createQuoteSearch(this.searchForm.getRawValue(), this.currentSearch());
     const { status, mobileNumber, quoteId, policyNumber } = search;
     if (status === DOCUMENTS_STATUS && !(mobileNumber || quoteId || policyNumber)) {
       return this.messageService.show('Enter a mobile, quote or policy number to find documents');
@@ -208,7 +208,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.loadResultPage(search, () => this.resultElement()?.nativeElement.focus());
   }
 
-  protected searchOnlyFor(criteria: Partial<SearchCriteria> = {}): void {
+  protected replaceCriteriaAndSearch(criteria: Partial<SearchCriteria> = {}): void {
     this.searchForm.reset(criteria);
     this.searchQuotes();
   }
@@ -231,13 +231,17 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.currentSearch.set(search);
     this.resultPage.set(undefined);
     const { backEnd, campaignCode } = this.pendingQuotesSettings();
-    const request = { ...search, campaignCode, authenticationData: this.sellerService.auth() };
+    const request = {
+      ...search,
+      campaignCode,
+      authenticationData: this.sellerService.getAuthData(),
+    };
     this.pageRequests.sendRequest(
       'Searching for quotes',
-      findNearestPage(backEnd, request, direction),
+      findNearestFilledPage(backEnd, request, direction),
       (page) => {
         this.currentSearch.set({ ...search, pageNumber: page.pageNumber });
-        this.resultPage.set(this.hasPartnerSession ? filterByBothNumbers(page, search) : page);
+        this.resultPage.set(this.hasPartnerSession ? filterByQuoteAndMobile(page, search) : page);
         afterNextRender(afterRender, { injector: this.injector });
       },
     );
@@ -246,7 +250,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected goToQuote(quote: QuoteRow): void {
     this.pageRequests.sendRequest(
       'Opening the quote',
-      resumeQuote(this.pendingQuotesSettings(), this.saleRules, quote, this.proofsService),
+      loadQuoteToResume(this.pendingQuotesSettings(), this.saleRules, quote, this.proofsService),
       ({ record, screen }) => this.storeQuoteAndOpenScreen(record, screen),
       quote,
     );
@@ -255,7 +259,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   /** Asks for confirmation before the link is sent, because the customer's link locks the quote in most products. */
   protected confirmSendingLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkDialog(), { ...DIALOG_ARIA_OPTIONS, data: quote })
+      .open(this.linkDialogTemplate(), { ...DIALOG_ARIA_OPTIONS, data: quote })
       .afterClosed()
       .subscribe((isConfirmed) => isConfirmed && this.sendLinkToCustomer(quote));
   }
@@ -278,7 +282,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const { quoteId, proposerName: name, proposerEmailId: email = '' } = quote;
     const requestLink = (premium: number) => {
       const linkRequest: GProposal = {
-        authenticationData: this.sellerService.auth(),
+        authenticationData: this.sellerService.getAuthData(),
         premium,
         quoteId,
         emailId: email,
@@ -342,7 +346,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     method: 'download' | 'email',
   ): Observable<Outcome<string>> {
     return this.pendingQuotesSettings().backEnd.getProposaldata({
-      authenticationData: this.sellerService.auth(),
+      authenticationData: this.sellerService.getAuthData(),
       quoteId,
       mobileNumber: '',
       download: method === 'download' ? 'Yes' : '',

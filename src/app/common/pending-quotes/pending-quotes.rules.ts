@@ -8,7 +8,7 @@ export type SearchCriteria = Required<
 >;
 
 /** Creates a search from the form's entries. If the form is empty, the search keeps the page number of `lastSearch`. */
-export function createSearch(
+export function createQuoteSearch(
   entries: SearchCriteria,
   lastSearch: QuoteSearch,
 ): SearchCriteria & QuoteSearch {

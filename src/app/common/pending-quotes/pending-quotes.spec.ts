@@ -4,10 +4,10 @@ import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../product/product';
 import { SaleRules } from '../saved-quote/sale-rules';
-import { findNearestPage, findQuotes, mayHaveMoreResults } from './find-quotes';
+import { findNearestFilledPage, findQuotes, mayHaveMoreResults } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  createSearch,
+  createQuoteSearch,
   DOCUMENTS_STATUS,
   emptyResultTexts,
   listAvailableActions,
@@ -17,7 +17,7 @@ import {
   SearchResultRow,
   singleNumberSearches,
 } from './pending-quotes.rules';
-import { resumeQuote } from './resume-quote';
+import { loadQuoteToResume } from './resume-quote';
 
 const QUOTE: QuoteRow = {
   quoteId: 'DVZ-1',
@@ -75,7 +75,9 @@ it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
   ],
 ])('a search %s', (_, typed, expected) => {
   const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
-  expect(createSearch({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
+  expect(createQuoteSearch({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(
+    expected,
+  );
 });
 
 it.each<[Partial<SearchCriteria>, string, number]>([
@@ -180,7 +182,7 @@ describe('paging through search results', () => {
       getexpireyDate: () => of(refusedOutcome()),
     };
     const found = await firstValueFrom(
-      findNearestPage(backEnd, { ...criteria, pageNumber }, direction),
+      findNearestFilledPage(backEnd, { ...criteria, pageNumber }, direction),
     );
     return [
       asked,
@@ -276,9 +278,9 @@ describe('a saved quote', () => {
     [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: false }, 'verified', 'proposer-details'],
   ])('%j with consent "%s" continues at %s', async (quote, consent, screen, known = false) => {
-    const proofs = { wasShown: () => known };
+    const proofs = { wasSummaryShown: () => known };
     const outcome = await firstValueFrom(
-      resumeQuote(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
+      loadQuoteToResume(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
     );
     const agreed = screen === 'offlinepayments' && { otpVerified: true };
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
@@ -286,8 +288,8 @@ describe('a saved quote', () => {
 
   it('counts as paid if the list says so, though the saved quote does not', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
-    const resumed = resumeQuote(settings(''), rules(acceptedOutcome({})), row, {
-      wasShown: () => false,
+    const resumed = loadQuoteToResume(settings(''), rules(acceptedOutcome({})), row, {
+      wasSummaryShown: () => false,
     });
     expect(await firstValueFrom(resumed)).toMatchObject({
       value: { record: { isPaymentDone: 'Yes' } },
@@ -298,7 +300,9 @@ describe('a saved quote', () => {
     const refusal = refusedOutcome('Not yours');
     expect(
       await firstValueFrom(
-        resumeQuote(settings('verified'), rules(refusal), QUOTE, { wasShown: () => false }),
+        loadQuoteToResume(settings('verified'), rules(refusal), QUOTE, {
+          wasSummaryShown: () => false,
+        }),
       ),
     ).toBe(refusal);
   });

@@ -14,11 +14,11 @@ export interface ResumedQuote<R> {
   screen: string;
 }
 
-export function resumeQuote<R extends QuoteFlags>(
+export function loadQuoteToResume<R extends QuoteFlags>(
   pendingQuotesSettings: PendingQuotesSettings<R>,
   saleRules: SaleRules<R>,
   row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofsService: Pick<ProofsService, 'wasShown'>,
+  proofsService: Pick<ProofsService, 'wasSummaryShown'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = row;
   const { retrieve, applySavedQuote } = saleRules.saved!;
@@ -40,7 +40,7 @@ export function resumeQuote<R extends QuoteFlags>(
         pendingQuotesSettings,
         saleRules,
         record,
-        proofsService.wasShown(quoteId),
+        proofsService.wasSummaryShown(quoteId),
       ).pipe(map((screen) => acceptedOutcome({ record, screen })));
     }),
   );

@@ -95,7 +95,7 @@ export class AddressComponent implements OnInit {
   readonly needsState = input(true);
   /** Whether this is the proposer's address, so that a customer's browser can fill it in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
-  private readonly openAndFocus = injectShowAndFocusField();
+  private readonly showAndFocusField = injectShowAndFocusField();
   protected readonly autofill = injectCustomerAutofill(this.isProposer);
   protected readonly showsMoreLines = signal(false);
 
@@ -105,6 +105,6 @@ export class AddressComponent implements OnInit {
   }
 
   protected showMoreLines(): void {
-    this.openAndFocus(() => this.showsMoreLines.set(true));
+    this.showAndFocusField(() => this.showsMoreLines.set(true));
   }
 }

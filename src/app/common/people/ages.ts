@@ -62,15 +62,15 @@ export function getBirthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLim
   const { toBirthday, toYears } = limits;
   return {
     first: toBirthday
-      ? earliestBirthDate(toBirthday, subDays(today, 1))
+      ? earliestBirthDateUnder(toBirthday, subDays(today, 1))
       : toYears
-        ? earliestBirthDate(toYears + 1, today)
+        ? earliestBirthDateUnder(toYears + 1, today)
         : null,
     last: fromYears ? latestBirthDate(fromYears, today) : subDays(today, fromDays),
   };
 }
 
-/** Returns the earliest date of birth of a person who is younger than `years` on `date`. */
-function earliestBirthDate(years: number, date: Date): Date {
-  return addDays(subYears(date, years), 1);
+/** Returns the earliest date of birth of a person who is younger than `age` on `date`. */
+function earliestBirthDateUnder(age: number, date: Date): Date {
+  return addDays(subYears(date, age), 1);
 }

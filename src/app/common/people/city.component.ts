@@ -54,40 +54,40 @@ export class CityComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private isLoadingCities = false;
   /** The last city whose state was looked up or already in the record. It isn't looked up again. */
-  private resolvedCity = '';
+  private lastCheckedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
     const recordedCity = (!state || state.value) && city.value; // valid without the list, which may load late or never
-    const isAllowed = (enteredCity: string) =>
+    const isCityAllowed = (enteredCity: string) =>
       enteredCity === recordedCity ||
       (this.cities().length ? this.cities().includes(enteredCity) : !this.needsListedCity());
     const cityValidators = [
       ...(this.optional() ? [] : required('Choose the city')),
-      createValidator(isAllowed, () =>
+      createValidator(isCityAllowed, () =>
         this.cities().length ? 'Choose a city from the list' : NO_LIST_TEXT,
       ),
     ];
-    this.resolvedCity = recordedCity;
+    this.lastCheckedCity = recordedCity;
     city.addValidators(cityValidators);
-    if (state) city.addAsyncValidators(this.validateState);
+    if (state) city.addAsyncValidators(this.validateCityState);
     this.destroyRef.onDestroy(() => {
       city.removeValidators(cityValidators);
-      city.removeAsyncValidators(this.validateState);
+      city.removeAsyncValidators(this.validateCityState);
       state?.removeAsyncValidators(this.fillMissingState);
     });
     city.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCity) => {
-      if (enteredCity !== this.resolvedCity) this.setResolvedState('', '');
+      if (enteredCity !== this.lastCheckedCity) this.setStateOfCity('', '');
     });
     if (!city.disabled) return this.loadCities();
     state?.addAsyncValidators(this.fillMissingState);
     state?.updateValueAndValidity();
   }
 
-  private readonly validateState: AsyncValidatorFn = (city) => {
+  private readonly validateCityState: AsyncValidatorFn = (city) => {
     const cityName = city.value as string;
-    if (!cityName || cityName === this.resolvedCity) return of(this.getMissingStateError());
+    if (!cityName || cityName === this.lastCheckedCity) return of(this.getMissingStateError());
     const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
     return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
@@ -95,29 +95,29 @@ export class CityComponent implements OnInit {
   /** Looks up the missing state for a disabled city field. Reports no error, because the user couldn't correct it. */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
     const cityName = this.form().controls.city.value;
-    if (state.value || cityName === this.resolvedCity) return of(null);
+    if (state.value || cityName === this.lastCheckedCity) return of(null);
     return this.lookUpState(state, cityName).pipe(map(() => null));
   };
 
   private lookUpState(
-    field: AbstractControl,
+    control: AbstractControl,
     cityName: string,
   ): Observable<ValidationErrors | null> {
     return validateByLookup(
-      field,
+      control,
       this.lookupClient.getState(cityName, this.stateLookupProduct),
       (outcome) => {
         const isOutdated =
           this.destroyRef.destroyed || cityName !== this.form().controls.city.value;
         if (isOutdated || isUnclearOutcome(outcome)) return null;
-        this.setResolvedState(cityName, outcome.ok ? outcome.value : '');
+        this.setStateOfCity(cityName, outcome.ok ? outcome.value : '');
         return this.getMissingStateError();
       },
     );
   }
 
-  private setResolvedState(city: string, state: string): void {
-    this.resolvedCity = city;
+  private setStateOfCity(city: string, state: string): void {
+    this.lastCheckedCity = city;
     const { controls } = this.form();
     // Emit no event if the city field is disabled. Otherwise, a draft is saved before the user has typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });

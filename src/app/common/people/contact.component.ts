@@ -42,7 +42,7 @@ const notStaffEmailValidator = createValidator(
  * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. If
  * `recordedEmail` is such an address, the customer works at the bank, and the form accepts them.
  */
-export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
+export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);
 }
 
@@ -52,13 +52,13 @@ export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: strin
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text
-      [label]="'Mobile number' + (needsMobile() ? '' : ' (optional)')"
+      [label]="'Mobile number' + (isMobileRequired() ? '' : ' (optional)')"
       type="tel"
       [autocomplete]="autofill('tel-national')"
       [control]="form().controls.mobileNumber"
     />
     <ui-text
-      [label]="'E-mail' + (needsEmail() ? '' : ' (optional)')"
+      [label]="'E-mail' + (isEmailRequired() ? '' : ' (optional)')"
       type="email"
       [autocomplete]="autofill('email')"
       [control]="form().controls.emailId"
@@ -69,10 +69,10 @@ export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: strin
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
   protected readonly autofill = injectCustomerAutofill(() => true);
-  protected readonly needsMobile = computed(() =>
+  protected readonly isMobileRequired = computed(() =>
     this.form().controls.mobileNumber.hasValidator(Validators.required),
   );
-  protected readonly needsEmail = computed(() =>
+  protected readonly isEmailRequired = computed(() =>
     this.form().controls.emailId.hasValidator(Validators.required),
   );
 }

@@ -44,7 +44,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
               #box
               type="checkbox"
               [checked]="family().includes(relation)"
-              [disabled]="isFullForRelation(relation) && !family().includes(relation)"
+              [disabled]="isRelationAtMaximum(relation) && !family().includes(relation)"
               (change)="setRelationCount(relation, box.checked ? 1 : 0)"
             />
             <span
@@ -55,7 +55,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
         @for (relation of counterRelations(); track relation) {
           <ui-counter
             [label]="pluralRelation(relation)"
-            [isFull]="isFullForRelation(relation)"
+            [isAtMaximum]="isRelationAtMaximum(relation)"
             [value]="countMembers(relation)"
             (valueChange)="setRelationCount(relation, $event)"
           />
@@ -186,9 +186,9 @@ export class FamilyComponent {
     return countRelation(this.family(), relation);
   }
 
-  protected isFullForRelation(relation: string, family = this.family()): boolean {
-    const isFullOfChildren = countChildren(family) >= this.maxChildren();
-    return family.length >= this.maxPeople() || (isChild(relation) && isFullOfChildren);
+  protected isRelationAtMaximum(relation: string, family = this.family()): boolean {
+    const hasMaximumChildren = countChildren(family) >= this.maxChildren();
+    return family.length >= this.maxPeople() || (isChild(relation) && hasMaximumChildren);
   }
 
   protected setRelationCount(relation: string, count: number): void {
@@ -208,7 +208,7 @@ export class FamilyComponent {
       .subscribe((chosenRelatives) => {
         if (!chosenRelatives) return; // '' after "Cancel"
         const addRelative = (family: Family, relative: string) =>
-          this.isFullForRelation(relative, family)
+          this.isRelationAtMaximum(relative, family)
             ? family
             : withRelationCount(family, relative, 1);
         this.setFamily(chosenRelatives.reduce(addRelative, this.family()));

@@ -1,7 +1,7 @@
 import {
   chooseStayingMembers,
   Family,
-  getStayingErrorText,
+  getStayingMembersError,
   reuseOrCreateMembers,
   withFormerMembers,
   withRelationCount,
@@ -49,7 +49,7 @@ describe('a family', () => {
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
     const ids = labelPeople(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
-    expect(getStayingErrorText(family, people, ids)).toBe(problem);
+    expect(getStayingMembersError(family, people, ids)).toBe(problem);
     expect(chooseStayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(
       names,
     );

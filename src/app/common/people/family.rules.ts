@@ -20,29 +20,29 @@ export function countRelation(family: Family, relation: string): number {
 
 /**
  * Returns the family with `count` people of this relation. "Self" stays first, because some answers are stored with the
- * first person. `familyWithFormer` includes people who were removed, so that they return to their old place.
+ * first person. `familyWithFormerMembers` includes people who were removed, so that they return to their old place.
  */
 export function withRelationCount(
   family: Family,
   relation: string,
   count: number,
-  familyWithFormer = family,
+  familyWithFormerMembers = family,
 ): Family {
-  const remainingRelations = family.filter((otherRelation) => otherRelation !== relation);
-  remainingRelations.push(...Array<string>(count).fill(relation));
-  const relationsInOldOrder = familyWithFormer.filter((formerRelation) =>
-    removeFirstRelation(remainingRelations, formerRelation),
+  const unorderedRelations = family.filter((otherRelation) => otherRelation !== relation);
+  unorderedRelations.push(...Array<string>(count).fill(relation));
+  const relationsInOldOrder = familyWithFormerMembers.filter((formerRelation) =>
+    removeFirstRelation(unorderedRelations, formerRelation),
   );
-  return [...relationsInOldOrder, ...remainingRelations].sort(
+  return [...relationsInOldOrder, ...unorderedRelations].sort(
     (first, second) => getRelationRank(first) - getRelationRank(second),
   );
 }
 
-/** Returns everybody who was ever in the family: first the members of `earlier`, then the new ones. */
-export function withFormerMembers(family: Family, earlier: Family): Family {
+/** Returns everybody who was ever in the family: first the members of `earlierFamily`, then the new ones. */
+export function withFormerMembers(family: Family, earlierFamily: Family): Family {
   const newMembers = [...family];
-  earlier.forEach((earlierRelation) => removeFirstRelation(newMembers, earlierRelation));
-  return [...earlier, ...newMembers];
+  earlierFamily.forEach((earlierRelation) => removeFirstRelation(newMembers, earlierRelation));
+  return [...earlierFamily, ...newMembers];
 }
 
 function removeFirstRelation(family: string[], relation: string): boolean {
@@ -121,7 +121,7 @@ export function getMembersToChooseFrom(
 }
 
 /** "Choose 1 son and 2 daughters", or '' if the right people are chosen or there is nothing to choose. */
-export function getStayingErrorText(
+export function getStayingMembersError(
   family: Family,
   members: readonly PossibleMember[],
   chosenIds: readonly string[],
@@ -148,7 +148,7 @@ export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
   return errorTextValidator<string[]>((chosenIds) =>
-    getStayingErrorText(...familyAndMembers(), chosenIds),
+    getStayingMembersError(...familyAndMembers(), chosenIds),
   );
 }
 
@@ -162,7 +162,7 @@ export function chooseStayingMembers<M extends PossibleMember>(
   chosenIds: readonly string[],
 ): M[] {
   const people = labelMembers(members);
-  const openPlaces = [...family];
+  const unfilledRelations = [...family];
   const rankOf = ({ dateOfBirth, firstName, hasLeft }: M, index: number) =>
     chosenIds.includes(people[index].id)
       ? 0
@@ -170,7 +170,7 @@ export function chooseStayingMembers<M extends PossibleMember>(
   const chosenMembers = members
     .map((member, index) => ({ member, rank: rankOf(member, index) }))
     .sort((first, second) => first.rank - second.rank)
-    .filter(({ member }) => removeFirstRelation(openPlaces, member.relationshipWithProposer))
+    .filter(({ member }) => removeFirstRelation(unfilledRelations, member.relationshipWithProposer))
     .map(({ member }) => member);
   return members.filter((member) => chosenMembers.includes(member));
 }

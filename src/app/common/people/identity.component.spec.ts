@@ -34,7 +34,7 @@ it('accepts any name from the KYC register', async () => {
   identity.componentRef.setInput('form', form);
   await identity.whenStable();
   expect(form.valid).toBe(false);
-  identity.componentRef.setInput('isVerified', true);
+  identity.componentRef.setInput('isNameVerified', true);
   await identity.whenStable();
   expect(form.valid).toBe(true);
 });

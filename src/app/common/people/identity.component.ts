@@ -26,15 +26,15 @@ import { createIdentityFields, createPersonFields } from './identity.form';
       label="First name"
       [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
-      [readonly]="isVerified()"
-      [hint]="isVerified() ? registerHint() : ''"
+      [readonly]="isNameVerified()"
+      [hint]="isNameVerified() ? kycRegisterHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
-      [readonly]="isVerified()"
-      [hint]="isVerified() ? getCorrectionHint(fields.dateOfBirth.disabled) : ''"
+      [readonly]="isNameVerified()"
+      [hint]="isNameVerified() ? getNameCorrectionHint(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
       isBirthDate
@@ -56,10 +56,10 @@ export class IdentityComponent {
       Partial<ReturnType<typeof createIdentityFields>>;
   }>();
   /** Whether the name comes from the KYC register. It is then read-only, because the policy needs that name. */
-  readonly isVerified = input(false);
+  readonly isNameVerified = input(false);
   /** The middle name from the KYC register. It has no field of its own, and is shown in a hint. */
   readonly middleName = input('');
-  protected readonly registerHint = computed(
+  protected readonly kycRegisterHint = computed(
     () =>
       `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
@@ -75,7 +75,7 @@ export class IdentityComponent {
   constructor() {
     // Accept any name from the KYC register, because the user can't correct it here.
     effect(() => {
-      if (!this.isVerified()) return;
+      if (!this.isNameVerified()) return;
       const { firstName, lastName } = this.form().controls;
       for (const nameControl of [firstName, lastName]) {
         nameControl.removeValidators(nameValidator);
@@ -88,7 +88,7 @@ export class IdentityComponent {
    * Returns a hint on how to change a read-only name. The name becomes editable once the date of birth has changed. If
    * `isBirthDateFixed`, the date can be changed only on the page of the insured people.
    */
-  protected getCorrectionHint(isBirthDateFixed: boolean): string {
+  protected getNameCorrectionHint(isBirthDateFixed: boolean): string {
     const advice = isBirthDateFixed
       ? 'Change the insured people first'
       : 'Change the date of birth first';

@@ -10,13 +10,16 @@ export function createNameFields() {
   };
 }
 
-export function createPersonFields(ages: () => AgeLimits = () => LEGAL_AGE) {
+export function createPersonFields(getAgeLimits: () => AgeLimits = () => LEGAL_AGE) {
   return {
     ...createNameFields(),
-    dateOfBirth: textControl(Validators.required, dateValidator, ageValidator(ages)),
+    dateOfBirth: textControl(Validators.required, dateValidator, ageValidator(getAgeLimits)),
   };
 }
 
-export function createIdentityFields(ages?: () => AgeLimits) {
-  return { ...createPersonFields(ages), gender: textControl(required('Choose the gender')) };
+export function createIdentityFields(getAgeLimits?: () => AgeLimits) {
+  return {
+    ...createPersonFields(getAgeLimits),
+    gender: textControl(required('Choose the gender')),
+  };
 }

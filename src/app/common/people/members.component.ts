@@ -50,7 +50,7 @@ import { StayingMembersComponent } from './staying-members.component';
         [maxChildren]="maxChildren()"
         [maxPeople]="maxPeople()"
         [value]="family()"
-        [problemText]="problemText()"
+        [problemText]="familyErrorText()"
         (valueChange)="setFamily($event)"
       />
     }
@@ -161,7 +161,7 @@ export class MembersComponent implements OnInit {
   protected readonly formState = createControlState<unknown>(this.form, signal('family'));
   protected readonly family = createFormSignal(this.form, ({ family }) => family);
   /** The error of the whole family, for example if nobody is insured. Each date field shows its own error. */
-  protected readonly problemText = computed(() => {
+  protected readonly familyErrorText = computed(() => {
     const errorText = this.formState.error();
     return this.form().errors ? errorText : '';
   });
@@ -229,7 +229,7 @@ export class MembersComponent implements OnInit {
    * Removes a member. Keyboard users have to confirm this, because the trash button follows the date field, where many
    * press Enter to continue.
    */
-  protected async removeMember(index: number, isByKeyboard: boolean): Promise<void> {
+  protected async removeMember(index: number, isKeyboardClick: boolean): Promise<void> {
     const form = this.form();
     const { name, form: member } = this.memberRows()[index];
     const question = {
@@ -237,7 +237,7 @@ export class MembersComponent implements OnInit {
       text: `This also removes the details entered for ${name}.`,
       confirmLabel: 'Remove',
     };
-    const needsConfirmation = isByKeyboard && !!member.controls.dateOfBirth.value;
+    const needsConfirmation = isKeyboardClick && !!member.controls.dateOfBirth.value;
     if (needsConfirmation && !(await askToConfirm(this.injector, question))) return;
     this.removeRow(form, form.controls.indexOf(member));
   }

@@ -19,10 +19,10 @@ export const familyRequiredValidator = createValidator<readonly unknown[]>(
 function createMemberForm(
   relation: string,
   ageLimits: AgeLimitsOf,
-  productFields?: PersonControls,
+  createProductFields?: PersonControls,
 ) {
   return new FormGroup({
-    ...(productFields?.(relation) as object), // the names of these fields depend on the product
+    ...(createProductFields?.(relation) as object), // the names of these fields depend on the product
     relation: new FormControl(relation, { nonNullable: true }),
     dateOfBirth: textControl(
       Validators.required,
@@ -44,11 +44,11 @@ export class MembersForm extends FormArray<MemberForm> {
   /** The current members, and removed ones, who get their entries back if they return. */
   membersIncludingRemoved: readonly MemberForm[] = [];
 
-  /** `productFields` creates the product's own controls, `initialEntries` the values for a new person. */
+  /** `createProductFields` creates the product's own controls, `getInitialEntries` the values for a new person. */
   constructor(
     readonly ageLimits: AgeLimitsOf,
-    private readonly productFields?: PersonControls,
-    private readonly initialEntries?: (relation: string) => object,
+    private readonly createProductFields?: PersonControls,
+    private readonly getInitialEntries?: (relation: string) => object,
   ) {
     super([], familyRequiredValidator);
   }
@@ -80,8 +80,8 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   private createMember(relation: string): MemberForm {
-    const member = createMemberForm(relation, this.ageLimits, this.productFields);
-    member.patchValue(this.initialEntries?.(relation) ?? {});
+    const member = createMemberForm(relation, this.ageLimits, this.createProductFields);
+    member.patchValue(this.getInitialEntries?.(relation) ?? {});
     return member;
   }
 

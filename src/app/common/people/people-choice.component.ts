@@ -13,11 +13,11 @@ let lastId = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IconComponent],
   template: `
-    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
+    <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
       <legend>{{ legend() }}</legend>
       <div>
         @for (person of people(); track person.id) {
-          @let chosen = !!fieldState.value()?.includes(person.id);
+          @let chosen = !!controlState.value()?.includes(person.id);
           <label
             ><input
               type="checkbox"
@@ -34,8 +34,8 @@ let lastId = 0;
           >
         }
       </div>
-      @if (fieldState.error()) {
-        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
+      @if (controlState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ controlState.error() }}</p>
       }
     </fieldset>
   `,
@@ -81,7 +81,7 @@ export class PeopleChoiceComponent {
   readonly people = input.required<readonly Person[]>();
   readonly control = input.required<FormControl<string[]>>();
 
-  protected readonly fieldState = createControlState<string[]>(this.control, this.question);
+  protected readonly controlState = createControlState<string[]>(this.control, this.question);
   protected readonly groupName = `who-${++lastId}`;
 
   protected togglePerson(id: string): void {

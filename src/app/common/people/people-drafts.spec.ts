@@ -25,7 +25,7 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
     );
   return {
     notes: record.notes,
-    names: () => open().members.map(({ firstName }) => firstName),
+    names: () => open().membersWithDraftNames.map(({ firstName }) => firstName),
     /**
      * Sends the form twice, because the next page may not have opened. Without `places`, all people keep their
      * positions.
@@ -34,8 +34,8 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
       const form = open();
       for (const press of [{ births, places }, again]) {
         people = bornOn(press.births);
-        if (press.places) form.updatePersonIds({ people }, press.places);
-        else form.updateIdsAtSamePlaces({ people });
+        if (press.places) form.updateDraftPersonIds({ people }, press.places);
+        else form.updateUnmovedPersonIds({ people });
       }
     },
   };

@@ -10,12 +10,12 @@ import { FamilyMember, labelPeople } from './relations';
  */
 export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** The key of the draft for the page that asks for the names of the insured people. */
-  private readonly draftKey: string;
+  private readonly namesDraftKey: string;
   /** The current ids of the people who were insured when the form opened. Undefined for removed people. */
   private personIds: readonly (string | undefined)[];
-  private readonly relationsKey: string;
+  private readonly initialRelationsKey: string;
   /** The insured people when the form opened. Names that were only in a draft are included. */
-  readonly members: readonly P[];
+  readonly membersWithDraftNames: readonly P[];
 
   constructor(
     private readonly record: Pick<OpenRecord<R>, 'updateNotes' | 'notes' | 'product' | 'value'>,
@@ -24,43 +24,43 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     const currentMembers = getPeople(record.value());
     const ids = getPersonIds(currentMembers);
     this.personIds = ids;
-    this.relationsKey = createRelationsKey(currentMembers);
+    this.initialRelationsKey = createRelationsKey(currentMembers);
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
     const { insuredScreen, root } = record.product;
-    this.draftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
-    const draft = record.notes.drafts?.[this.draftKey];
-    this.members = Object.values(withDraftChanges({ people }, draft).people);
+    this.namesDraftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
+    const draft = record.notes.drafts?.[this.namesDraftKey];
+    this.membersWithDraftNames = Object.values(withDraftChanges({ people }, draft).people);
   }
 
   /**
-   * Stores the drafts under the new ids of the people in `record`. `indexes` says which index each of them had when the
+   * Stores the drafts under the new ids of the people in `record`. `previousIndexes` says which index each of them had when the
    * form opened, or -1 for a new person.
    */
-  updatePersonIds(record: R, indexes: readonly number[]): void {
+  updateDraftPersonIds(record: R, previousIndexes: readonly number[]): void {
     const { personIds } = this;
     const currentIds = getPersonIds(this.getPeople(record));
-    const currentId = (id: string) => {
+    const getCurrentId = (id: string) => {
       const index = personIds.indexOf(id);
       if (index < 0) return id; // not in this quote at the moment, but may return
-      const hasComeBack = indexes[currentIds.indexOf(id)] === -1;
-      return currentIds[indexes.indexOf(index)] ?? (hasComeBack ? id : '');
+      const hasComeBack = previousIndexes[currentIds.indexOf(id)] === -1;
+      return currentIds[previousIndexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
     const { drafts = {} } = this.record.notes;
     this.record.updateNotes({
-      drafts: replacePersonIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
+      drafts: replacePersonIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
     // Note the new ids, because the user submits this form again if the next page doesn't open.
-    this.personIds = personIds.map((_, index) => currentIds[indexes.indexOf(index)]);
+    this.personIds = personIds.map((_, index) => currentIds[previousIndexes.indexOf(index)]);
   }
 
   /**
-   * Like `updatePersonIds`, for a form that can't add, remove or move people. Does nothing if another user has changed
+   * Like `updateDraftPersonIds`, for a form that can't add, remove or move people. Does nothing if another user has changed
    * the family.
    */
-  updateIdsAtSamePlaces(record: R): void {
+  updateUnmovedPersonIds(record: R): void {
     const currentMembers = this.getPeople(record);
-    if (createRelationsKey(currentMembers) !== this.relationsKey) return;
-    this.updatePersonIds(
+    if (createRelationsKey(currentMembers) !== this.initialRelationsKey) return;
+    this.updateDraftPersonIds(
       record,
       currentMembers.map((_, index) => index),
     );
@@ -69,10 +69,10 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** Removes a field from the drafts of all people. Call this when their entries in that field no longer apply. */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
-    const remainingDraft = replacePersonIds(drafts[this.draftKey] ?? {}, (name) =>
+    const remainingDraft = replacePersonIds(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
-    this.record.updateNotes({ drafts: { ...drafts, [this.draftKey]: remainingDraft } });
+    this.record.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
   }
 }
 
@@ -91,19 +91,19 @@ function createRelationsKey(people: readonly FamilyMember[]): string {
 }
 
 /**
- * Replaces the person ids in a draft, which are names of groups or values in lists. `currentId` returns '' for people
+ * Replaces the person ids in a draft, which are names of groups or values in lists. `getCurrentId` returns '' for people
  * who were removed. Their groups are dropped.
  */
 function replacePersonIds(
   changes: DraftChanges,
-  currentId: (id: string) => string,
+  getCurrentId: (id: string) => string,
 ): DraftChanges | undefined {
-  const replaceId = (entry: unknown) => (typeof entry === 'string' ? currentId(entry) : entry);
+  const replaceId = (entry: unknown) => (typeof entry === 'string' ? getCurrentId(entry) : entry);
   const keptChanges = Object.entries(changes).flatMap(([name, change]) => {
     const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
-      : replacePersonIds(change, currentId);
-    return newChange && currentId(name) ? [[currentId(name), newChange]] : [];
+      : replacePersonIds(change, getCurrentId);
+    return newChange && getCurrentId(name) ? [[getCurrentId(name), newChange]] : [];
   });
   return keptChanges.length ? (Object.fromEntries(keptChanges) as DraftChanges) : undefined;
 }

@@ -14,15 +14,15 @@ export interface PersonCopy<F extends string> {
  */
 export function syncPersonCopies<F extends string>(
   fields: readonly F[],
-  first: PersonCopy<F>,
-  second: PersonCopy<F>,
+  firstCopy: PersonCopy<F>,
+  secondCopy: PersonCopy<F>,
 ): void {
   for (const field of fields) {
-    if (isFieldChanged(first, field)) second.now[field] = first.now[field];
-    else if (isFieldChanged(second, field)) first.now[field] = second.now[field];
+    if (isFieldChanged(firstCopy, field)) secondCopy.now[field] = firstCopy.now[field];
+    else if (isFieldChanged(secondCopy, field)) firstCopy.now[field] = secondCopy.now[field];
     else {
-      first.now[field] ||= second.now[field] ?? '';
-      second.now[field] ||= first.now[field];
+      firstCopy.now[field] ||= secondCopy.now[field] ?? '';
+      secondCopy.now[field] ||= firstCopy.now[field];
     }
   }
 }

@@ -99,7 +99,7 @@ export function pluralRelation(relation: string): string {
 }
 
 /** Whether the relation is of an older generation than the proposer, such as "Aunt". */
-export function isElder(relation: string): boolean {
+export function isElderRelation(relation: string): boolean {
   return /^(Father|Mother|Grandfather|Grandmother|Uncle|Aunt)\b/.test(relation);
 }
 
@@ -137,9 +137,9 @@ export function inferGenderFromRelation(relation: string, genderOfSelf = ''): st
 }
 
 /** Changes the relation "Child" to "Son" or "Daughter" once the gender is known. */
-export function withChildRelation<P extends { relationshipWithProposer: string; gender?: string }>(
-  person: P,
-): P {
+export function specifyChildRelation<
+  P extends { relationshipWithProposer: string; gender?: string },
+>(person: P): P {
   if (person.relationshipWithProposer !== UNKNOWN_CHILD) return person;
   const relation = { Male: 'Son', Female: 'Daughter' }[person.gender ?? ''];
   return relation ? { ...person, relationshipWithProposer: relation } : person;

@@ -9,10 +9,10 @@ import { AddressForm } from './address.form';
 /** Returns the address controls and one for the checkbox "same address", which disables them while it is checked. */
 export function createSameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
-  const updateFields = () =>
+  const updateAddressControls = () =>
     Object.values(address).forEach((control) => setEnabled(control, !sameAddress.value));
-  updateFields();
-  sameAddress.valueChanges.subscribe(updateFields);
+  updateAddressControls();
+  sameAddress.valueChanges.subscribe(updateAddressControls);
   return { sameAddress, ...address };
 }
 

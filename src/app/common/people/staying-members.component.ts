@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import {
   Family,
   getMembersToChooseFrom,
-  getStayingErrorText,
+  getStayingMembersError,
   PossibleMember,
 } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
@@ -39,6 +39,6 @@ export class StayingMembersComponent {
     getMembersToChooseFrom(this.family(), this.members()),
   );
   protected readonly legend = computed(
-    () => `Who should stay covered? ${getStayingErrorText(this.family(), this.members(), [])}`,
+    () => `Who should stay covered? ${getStayingMembersError(this.family(), this.members(), [])}`,
   );
 }

@@ -5,9 +5,9 @@
 export function toAbsoluteUrl(
   route: string,
   query: Record<string, string> = {},
-  base = document.baseURI,
+  baseUrl = document.baseURI,
 ): string {
-  const url = new URL(`.${route}`, base);
+  const url = new URL(`.${route}`, baseUrl);
   url.search = new URLSearchParams(query).toString();
   return url.href;
 }

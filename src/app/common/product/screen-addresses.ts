@@ -9,11 +9,11 @@ export interface StepPosition {
   backAddress: string;
 }
 
-/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out the `skipped` screens. */
+/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out the `skippedScreens` screens. */
 export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,
-  skipped: readonly string[] = [],
+  skippedScreens: readonly string[] = [],
 ): StepPosition {
   const [path] = address.split('?');
   const screen = path === root ? '' : path.replace(`${root}/`, '');
@@ -21,7 +21,7 @@ export function getStepPosition(
   const stepIndex = stepNames.findIndex((name) => steps[name].includes(screen));
   const screens = Object.values(steps)
     .flat()
-    .filter((stepScreen) => stepScreen === screen || !skipped.includes(stepScreen));
+    .filter((stepScreen) => stepScreen === screen || !skippedScreens.includes(stepScreen));
   const previousScreen = screens[screens.indexOf(screen) - 1];
   return {
     stepNumber: stepIndex + 1,

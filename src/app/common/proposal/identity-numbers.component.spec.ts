@@ -1,17 +1,17 @@
 import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
 import { createPersonFields } from '../people/identity.form';
-import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
+import { createIdentityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 
 it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
   'validates the number %s only if it does not come from the register',
   async (cKYCNumber) => {
-    const form = new FormGroup({ ...createPersonFields(), ...identityNumberFields() });
+    const form = new FormGroup({ ...createPersonFields(), ...createIdentityNumberFields() });
     form.patchValue({ firstName: 'Arvind', dateOfBirth: '14/03/1978', cKYCNumber });
     const numbers = TestBed.createComponent(IdentityNumbersComponent);
     numbers.componentRef.setInput('form', form);
     const is = async (verified: boolean) => {
-      numbers.componentRef.setInput('verified', verified);
+      numbers.componentRef.setInput('isVerified', verified);
       await numbers.whenStable();
       return [form.valid, form.getRawValue().cKYCNumber];
     };

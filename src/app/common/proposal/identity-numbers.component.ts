@@ -19,7 +19,7 @@ import { createValidator } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
 import { createPersonFields } from '../people/identity.form';
 
-export function identityNumberFields() {
+export function createIdentityNumberFields() {
   return {
     aadharNumber: textControl(
       createValidator(
@@ -33,7 +33,7 @@ export function identityNumberFields() {
   };
 }
 
-type NumberControls = ReturnType<typeof identityNumberFields>;
+type NumberControls = ReturnType<typeof createIdentityNumberFields>;
 
 /**
  * Fields for the Aadhaar and CKYC numbers. They are hidden at first, because few customers have these numbers at hand.
@@ -45,7 +45,7 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @if (verified()) {
+    @if (isVerified()) {
       <p class="verified" role="status">
         <ui-icon name="check-circle-fill" />Name verified in the KYC register
       </p>
@@ -60,7 +60,7 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
             [control]="aadhaar"
           />
         }
-        @if (!verified()) {
+        @if (!isVerified()) {
           <div class="ckyc">
             <ui-text
               label="CKYC number (optional)"
@@ -81,7 +81,7 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
           </div>
         }
       </div>
-    } @else if (fields.aadharNumber || !verified()) {
+    } @else if (fields.aadharNumber || !isVerified()) {
       <button matButton type="button" (click)="openNumberFields()">
         <ui-icon matButtonIcon name="plus" />Add
         {{ fields.aadharNumber ? 'Aadhaar or CKYC number' : 'CKYC number' }}
@@ -118,15 +118,15 @@ export class IdentityNumbersComponent {
       Partial<Pick<NumberControls, 'aadharNumber'>> &
       ReturnType<typeof createPersonFields>;
   }>();
-  readonly verified = input.required<boolean>();
+  readonly isVerified = input.required<boolean>();
   /**
    * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Users
    * can then also search the KYC register by name and date of birth, because no later page does so.
    */
-  readonly needsNumber = input(true);
+  readonly needsCkycNumber = input(true);
   readonly check = output<void>();
 
-  private readonly openAndFocus = injectShowAndFocusField();
+  private readonly showAndFocusField = injectShowAndFocusField();
   private readonly areNumberFieldsOpen = signal(false);
   private verifiedCkycNumber = '';
   private readonly aadharNumber = this.createNumberSignal('aadharNumber');
@@ -135,11 +135,11 @@ export class IdentityNumbersComponent {
     () =>
       this.areNumberFieldsOpen() ||
       !!this.aadharNumber() ||
-      (!this.verified() && (!!this.cKYCNumber() || !this.needsNumber())),
+      (!this.isVerified() && (!!this.cKYCNumber() || !this.needsCkycNumber())),
   );
   protected readonly canRequestKycCheck = computed(() => {
     const { length } = this.cKYCNumber();
-    return length === 14 || (!length && !this.needsNumber());
+    return length === 14 || (!length && !this.needsCkycNumber());
   });
 
   constructor() {
@@ -147,7 +147,7 @@ export class IdentityNumbersComponent {
     // if it failed the validators.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
-      setEnabled(cKYCNumber, !this.verified());
+      setEnabled(cKYCNumber, !this.isVerified());
       untracked(() => this.syncVerifiedCkycNumber(cKYCNumber));
     });
   }
@@ -158,7 +158,7 @@ export class IdentityNumbersComponent {
    */
   private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
     const { verifiedCkycNumber } = this;
-    if (this.verified()) {
+    if (this.isVerified()) {
       if (verifiedCkycNumber && !numberControl.value) numberControl.setValue(verifiedCkycNumber);
       this.verifiedCkycNumber = numberControl.value;
     } else if (verifiedCkycNumber && numberControl.value === verifiedCkycNumber) {
@@ -167,7 +167,7 @@ export class IdentityNumbersComponent {
   }
 
   protected openNumberFields(): void {
-    this.openAndFocus(() => this.areNumberFieldsOpen.set(true));
+    this.showAndFocusField(() => this.areNumberFieldsOpen.set(true));
   }
 
   /** Makes Enter search the KYC register instead of submitting the page, if the CKYC number is complete. */

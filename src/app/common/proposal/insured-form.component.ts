@@ -21,7 +21,7 @@ import { InsuredPeopleComponent } from './insured-people.component';
 import { createPeopleForm, PeopleForm, prefillFromProposer } from './insured-person.form';
 import {
   describeEldestMismatch,
-  findWellnessProblems,
+  findWellnessCountProblems,
   Insured,
   InsuredEntries,
   InsuredQuestions,
@@ -58,7 +58,7 @@ export interface InsuredFormSettings<R, T>
           [questions]="formSettings()"
           [personTemplate]="personTemplate()"
           [eldestBirthDate]="formSettings().eldestBirthDate?.(record().value())"
-          [isEdited]="record().isEdited()"
+          [hasUnsavedEntries]="record().hasFormChanges()"
         />
       }
       <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="continueSale()" />
@@ -95,24 +95,24 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     form.patchValue(record.withDraft(form.getRawValue(), form));
     prefillFromProposer(peopleControls, formSettings.insuredPeople(record.value()));
     this.form.set(form);
-    if (peopleControls.valid) this.showEldestProblems(peopleControls.getRawValue());
+    if (peopleControls.valid) this.showBirthDateProblems(peopleControls.getRawValue());
   }
 
   /**
    * Shows an error if the price was calculated with a date of birth that isn't the eldest member's. The user may have
    * changed that date on an earlier page.
    */
-  private showEldestProblems(entriesById: Record<string, InsuredEntries>): void {
+  private showBirthDateProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();
     this.messageService.show(
-      ...this.findEldestProblems(
+      ...this.findBirthDateProblems(
         record,
         peopleToSend(this.formSettings().insuredPeople(record), entriesById),
       ),
     );
   }
 
-  private findEldestProblems(
+  private findBirthDateProblems(
     record: R,
     members = this.formSettings().insuredPeople(record),
   ): string[] {
@@ -120,14 +120,14 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     if (!eldestBirthDate) return [];
     const { root, steps } = this.record().product;
     const [[stepName, [firstScreen]]] = Object.entries(steps);
-    const advice = this.sellerService.canOpen(`${root}/${firstScreen}`)
+    const advice = this.sellerService.canOpenAddress(`${root}/${firstScreen}`)
       ? `go back to “${stepName}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
     return describeEldestMismatch(members, eldestBirthDate, advice);
   }
 
   protected continueSale(): void {
-    if (!this.insuredPeopleComponent()?.openNextIncomplete())
+    if (!this.insuredPeopleComponent()?.showNextIncompletePerson())
       this.record().submit(this.createInsuredStep(), this.form());
   }
 
@@ -138,15 +138,15 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       applyEntries: (record, { people: entriesById }: { people: Record<string, InsuredEntries> }) =>
         applyInsuredPeople(record, peopleToSend(insuredPeople(record), entriesById)),
       prepare: (record) => {
-        const problems = [...this.findEldestProblems(record), ...(step.prepare?.(record) ?? [])];
+        const problems = [...this.findBirthDateProblems(record), ...(step.prepare?.(record) ?? [])];
         if (step.askedFields.includes('wellness'))
-          problems.push(...findWellnessProblems(insuredPeople(record)));
+          problems.push(...findWellnessCountProblems(insuredPeople(record)));
         if (problems.length) this.insuredPeopleComponent()?.openEldestMismatchPanel();
         return problems;
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        this.peopleDrafts.updateIdsAtSamePlaces(record);
+        this.peopleDrafts.updateUnmovedPersonIds(record);
       },
     };
   }

@@ -22,7 +22,7 @@ import { SECOND_TAP_MS } from '../page/second-tap';
 import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
-import { labelledPeople, PeopleForm, PersonForm } from './insured-person.form';
+import { getLabelledPeople, PeopleForm, PersonForm } from './insured-person.form';
 import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './insured.rules';
 
 @Component({
@@ -31,7 +31,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-accordion multi displayMode="flat">
-      @for (person of people(); track person.id) {
+      @for (person of insuredPeople(); track person.id) {
         <mat-expansion-panel
           class="mat-elevation-z0"
           [expanded]="initiallyOpenPersonIds().includes(person.id)"
@@ -46,7 +46,9 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
               </span>
               @if (person.form.valid) {
                 <small class="complete">
-                  <ui-icon name="check-circle-fill" />{{ isEdited() ? 'Filled in' : 'Complete' }}
+                  <ui-icon name="check-circle-fill" />{{
+                    hasUnsavedEntries() ? 'Filled in' : 'Complete'
+                  }}
                 </small>
               }
             </mat-panel-title>
@@ -57,8 +59,8 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
               [questions]="questions()"
               [name]="person.name"
               [isEldest]="person.isEldest"
-              [eldestBirthDate]="person.suggestedBirthDate"
-              [othersCovered]="wellnessCoveredCount() - (person.isCovered ? 1 : 0)"
+              [suggestedBirthDate]="person.suggestedBirthDate"
+              [otherCoveredCount]="wellnessCoveredCount() - (person.isCovered ? 1 : 0)"
             />
             <ng-container
               [ngTemplateOutlet]="personTemplate()"
@@ -124,7 +126,7 @@ export class InsuredPeopleComponent implements OnInit {
   /** The eldest member's date of birth, with which the price was calculated. */
   readonly eldestBirthDate = input<string>();
   /** Whether the form has unsaved entries. A complete person is then marked as "Filled in" instead of "Complete". */
-  readonly isEdited = input.required<boolean>();
+  readonly hasUnsavedEntries = input.required<boolean>();
 
   private readonly messageService = inject(MessageService);
   private readonly injector = inject(Injector);
@@ -133,14 +135,14 @@ export class InsuredPeopleComponent implements OnInit {
     read: ElementRef<HTMLElement>,
   });
   protected readonly initiallyOpenPersonIds = signal<readonly string[]>([]);
-  private lastOpenedTime = 0;
+  private lastPanelOpenedTime = 0;
 
-  protected readonly people = createFormSignal(this.form, (form) => {
+  protected readonly insuredPeople = createFormSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
     const entries = forms.map((form) => form.getRawValue());
     const eldestBirthDate = this.eldestBirthDate();
     const isEldestKnown = entries.some(({ dateOfBirth }) => dateOfBirth === eldestBirthDate);
-    return labelledPeople(form).map((person, index) => {
+    return getLabelledPeople(form).map((person, index) => {
       const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[index];
       return {
         ...person,
@@ -161,7 +163,7 @@ export class InsuredPeopleComponent implements OnInit {
     });
   });
   protected readonly wellnessCoveredCount = computed(
-    () => this.people().filter(({ isCovered }) => isCovered).length,
+    () => this.insuredPeople().filter(({ isCovered }) => isCovered).length,
   );
 
   constructor() {
@@ -171,7 +173,7 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const people = this.people();
+    const people = this.insuredPeople();
     const incompletePerson = people.find(({ form }) => form.invalid);
     const onlyPerson = people.length === 1 ? people[0] : undefined; // a single panel starts open
     const { of: requestedName } = (history.state ?? {}) as { of?: string }; // set by the summary's “Change” link for a person
@@ -183,7 +185,7 @@ export class InsuredPeopleComponent implements OnInit {
 
   private findEldestMismatch() {
     const eldestBirthDate = this.eldestBirthDate();
-    return eldestBirthDate ? findEldestMismatch(this.people(), eldestBirthDate) : undefined;
+    return eldestBirthDate ? findEldestMismatch(this.insuredPeople(), eldestBirthDate) : undefined;
   }
 
   openEldestMismatchPanel(): void {
@@ -195,11 +197,11 @@ export class InsuredPeopleComponent implements OnInit {
    * Shows the errors in the open panel. If no panel with errors is open, opens the first one. Returns false if no panel
    * has errors.
    */
-  openNextIncomplete(): boolean {
-    const incompletePeople = this.people().filter(({ form }) => form.invalid);
+  showNextIncompletePerson(): boolean {
+    const incompletePeople = this.insuredPeople().filter(({ form }) => form.invalid);
     if (!incompletePeople.length) return false;
     const openPerson = incompletePeople.find(({ index }) => this.panels()[index].expanded);
-    if (openPerson?.form.pristine && Date.now() - this.lastOpenedTime < SECOND_TAP_MS) {
+    if (openPerson?.form.pristine && Date.now() - this.lastPanelOpenedTime < SECOND_TAP_MS) {
       void this.focusPanel(openPerson.index);
       return true;
     }
@@ -208,12 +210,12 @@ export class InsuredPeopleComponent implements OnInit {
       this.messageService.showFormErrors(openPerson.form, () =>
         this.findNextIncompleteName(openPerson.form),
       );
-    else this.openOnlyPanel(incompletePeople[0].index);
+    else this.openSinglePanel(incompletePeople[0].index);
     return true;
   }
 
   private findNextIncompleteName(openForm: PersonForm): string | undefined {
-    return this.people().find(({ form }) => form !== openForm && form.invalid)?.name;
+    return this.insuredPeople().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
   /**
@@ -228,8 +230,8 @@ export class InsuredPeopleComponent implements OnInit {
       (await this.waitForPanelAnimation(index)).scrollIntoView({ block: 'nearest' });
   }
 
-  private openOnlyPanel(index: number): void {
-    this.lastOpenedTime = Date.now();
+  private openSinglePanel(index: number): void {
+    this.lastPanelOpenedTime = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[index].open();
     void this.focusPanel(index);
@@ -255,7 +257,7 @@ export class InsuredPeopleComponent implements OnInit {
 
   /** Opens all panels in which an error is shown. The panels of newly added people may not be rendered yet. */
   private openTouchedInvalidPanels(): void {
-    this.people().forEach(
+    this.insuredPeople().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),
     );
   }

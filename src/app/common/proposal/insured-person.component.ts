@@ -37,7 +37,7 @@ import { WellnessComponent } from './wellness.component';
           [min]="birthDateRange().first"
           [max]="birthDateRange().last"
         />
-        @if (eldestBirthDate(); as date) {
+        @if (suggestedBirthDate(); as date) {
           <!-- Keeps the focus in the date field, whose error would move this button. -->
           <button
             matButton
@@ -55,7 +55,7 @@ import { WellnessComponent } from './wellness.component';
         <span #born tabindex="-1" (blur)="focusWithNote(born)"></span>
       </div>
     }
-    @if (fields.gender && !genderOf(relation())) {
+    @if (fields.gender && !inferGender(relation())) {
       <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
     }
     @if (fields.occupation && canHaveOccupation()) {
@@ -91,7 +91,7 @@ import { WellnessComponent } from './wellness.component';
         class="wide"
         [name]="name()"
         [birthDate]="birthDate()"
-        [othersCovered]="othersCovered()"
+        [otherCoveredCount]="otherCoveredCount()"
         [control]="fields.wellness"
         [mobileNumber]="fields.mobileNumber!"
       />
@@ -117,11 +117,11 @@ export class InsuredPersonComponent {
    * The eldest member's date of birth, with which the price was calculated. Set if this person may be the eldest
    * member. The page then suggests this date.
    */
-  readonly eldestBirthDate = input<string>();
+  readonly suggestedBirthDate = input<string>();
   /** The number of other people with the health-and-wellness cover. */
-  readonly othersCovered = input.required<number>();
+  readonly otherCoveredCount = input.required<number>();
 
-  protected readonly genderOf = inferGenderFromRelation;
+  protected readonly inferGender = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
   /** The entered date of birth. `value` would omit it in forms where the date is disabled. */
   protected readonly birthDate = createFormSignal(

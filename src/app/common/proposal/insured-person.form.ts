@@ -12,7 +12,7 @@ import { createNameFields } from '../people/identity.form';
 import { createOccupationControl } from '../people/occupation';
 import { inferGenderFromRelation, isChild, LabelledPerson, labelPeople } from '../people/relations';
 import { isProposer } from '../record-people/people';
-import { isRespelled } from '../record-people/renamed';
+import { mayBeSameName } from '../record-people/renamed';
 import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof createPersonForm>;
@@ -36,7 +36,7 @@ export function createPeopleForm(
 /**
  * Returns the people with labels from their current entries, but with the ids that they had when the form was created.
  */
-export function labelledPeople(form: PeopleForm): LabelledPerson[] {
+export function getLabelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
   return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
     ...person,
@@ -62,8 +62,8 @@ export function prefillFromProposer(
   const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
   const sharesLastName = (lastName: string) =>
     !recordedProposer?.firstName ||
-    (isRespelled(recordedProposer.firstName, proposerControls.firstName.value) &&
-      isRespelled(recordedProposer.lastName, lastName));
+    (mayBeSameName(recordedProposer.firstName, proposerControls.firstName.value) &&
+      mayBeSameName(recordedProposer.lastName, lastName));
   for (const { controls } of Object.values(people)) {
     const relation = controls.relationshipWithProposer.value;
     if (SAME_NAME_RELATIONS.includes(relation)) {

@@ -73,8 +73,9 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   elderMemberDob: string,
 ): P | undefined {
   const birthDateOf = ({ dateOfBirth = '' }: P) => parseDate(dateOfBirth);
-  const older = members.find((member) => birthDateOf(member) < parseDate(elderMemberDob));
-  if (older || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
+  const olderMember = members.find((member) => birthDateOf(member) < parseDate(elderMemberDob));
+  if (olderMember || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob))
+    return olderMember;
   return members.reduce(
     (eldest, one) => (birthDateOf(one) < birthDateOf(eldest) ? one : eldest),
     members[0],
@@ -124,7 +125,7 @@ const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
  * Returns an error if more than two people have the health-and-wellness cover. The form already checks this, but people
  * can also get the cover on the price page.
  */
-export function findWellnessProblems(people: readonly Insured[]): string[] {
+export function findWellnessCountProblems(people: readonly Insured[]): string[] {
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );

@@ -19,7 +19,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { Identity, toIdentity } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
-import { getRelationLabel } from '../people/proposer-texts';
+import { getProposerRelationLabel } from '../people/proposer-texts';
 import { inferGenderFromRelation, relationText } from '../people/relations';
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
@@ -27,10 +27,10 @@ import { createNomineeUpdater, matchesNominee } from '../record-people/nominees'
 import { createPersonKey } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
-import { nomineeFields } from './nominee.form';
+import { createNomineeFields } from './nominee.form';
 import { membersWithRelation, peopleOfNomineeAge, possibleNominees } from './proposer.rules';
 
-type Fields = ReturnType<typeof nomineeFields>;
+type Fields = ReturnType<typeof createNomineeFields>;
 
 function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   return Object.entries(nominee).every(
@@ -106,12 +106,12 @@ export class NomineeComponent implements OnInit {
   readonly otherPeople = input<readonly Insured[]>([]);
   /** The ages that a nominee can have. Pass the same limits to the validators of the form. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
-  readonly label = input(getRelationLabel());
+  readonly label = input(getProposerRelationLabel());
   /**
    * Whether the user has to pick the nominee if several people have the chosen relation, such as two sons. Otherwise,
    * the first of them is filled in.
    */
-  readonly asksWhichChild = input(true);
+  readonly asksWhichRelative = input(true);
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
@@ -194,10 +194,11 @@ export class NomineeComponent implements OnInit {
         insured.firstName && normalizeText(insured.firstName) === normalizeText(firstName.value),
     );
     const insured =
-      namedRelative ?? (this.asksWhichChild() && relatives.length > 1 ? undefined : relatives[0]);
+      namedRelative ??
+      (this.asksWhichRelative() && relatives.length > 1 ? undefined : relatives[0]);
     const nominee = this.form().getRawValue();
-    const wasInsured = this.members().some((member) => matchesNominee(member, nominee));
-    if (!(namedRelative && dateOfBirth.value) && (insured || wasInsured))
+    const wasNomineeInsured = this.members().some((member) => matchesNominee(member, nominee));
+    if (!(namedRelative && dateOfBirth.value) && (insured || wasNomineeInsured))
       this.fillInFromMember(insured);
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }

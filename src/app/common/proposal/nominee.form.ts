@@ -5,7 +5,7 @@ import { createIdentityFields } from '../people/identity.form';
 import { relationText } from '../people/relations';
 
 /** Creates the controls for a nominee. `relations` returns the possible relations, as the back end names them. */
-export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
+export function createNomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(
       required('Choose the relationship'),

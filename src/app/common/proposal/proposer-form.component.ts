@@ -21,14 +21,14 @@ import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { getNomineeHint } from '../people/proposer-texts';
 import { createSameAddressFields, SameAddressComponent } from '../people/same-address.component';
 import { getStepPosition } from '../product/screen-addresses';
-import { quoteNumberHint } from '../quote/quote-number-hint';
+import { getQuoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
-import { nomineeFields } from './nominee.form';
-import { ProposerComponent, proposerFields } from './proposer.component';
+import { createNomineeFields } from './nominee.form';
+import { createProposerControls, ProposerComponent } from './proposer.component';
 import {
   getInitialProposerEntries,
   ProposerEntries,
@@ -36,7 +36,7 @@ import {
   RecordEntries,
 } from './proposer.rules';
 import { CheckPan, createTaxForm, RequiredPaper, TaxPapersComponent } from './tax-papers.component';
-import { applyTax, readTaxEntries, TaxEntries, TaxPapers } from './tax-papers.rules';
+import { applyTaxEntries, readTaxEntries, TaxEntries, TaxPapers } from './tax-papers.rules';
 
 export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'applyEntries'> {
   readEntries(record: R): RecordEntries;
@@ -60,7 +60,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   /** The nominee's possible relations to the proposer, as the back end names them. */
   relations: readonly string[];
   /** Returns the label of the button that submits the page. By default, "Continue". */
-  actionText?(record: R): string;
+  getButtonLabel?(record: R): string;
   /** The ages that a nominee can have. By default, nominees have to be adults. */
   nomineeAges?: AgeLimits;
   /** Set if the back end accepts a city without a known state. */
@@ -69,7 +69,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
    * Set if the user has to pick the nominee when several people have the chosen relation, such as two sons. By default,
    * the first of them is filled in.
    */
-  asksWhichChild?: true;
+  asksWhichRelative?: true;
 }
 
 interface FormEntries<O> extends ProposerEntries {
@@ -148,7 +148,7 @@ interface FormEntries<O> extends ProposerEntries {
           [relations]="set.relations"
           [members]="insuredMembers()"
           [ages]="nomineeAgeLimits()"
-          [asksWhichChild]="!!set.asksWhichChild"
+          [asksWhichRelative]="!!set.asksWhichRelative"
         />
         <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
       </ui-section>
@@ -161,7 +161,7 @@ interface FormEntries<O> extends ProposerEntries {
       <ng-content />
       <ui-quote-bar
         [record]="record()"
-        [buttonLabel]="set.actionText?.(record().value()) || 'Continue'"
+        [buttonLabel]="set.getButtonLabel?.(record().value()) || 'Continue'"
         (buttonClicked)="record().submit(createProposerStep(), form)"
       />
     </ui-page>
@@ -176,13 +176,13 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly nomineeHint = getNomineeHint();
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
-      ...proposerFields(() => this.sortedOccupations()),
+      ...createProposerControls(() => this.sortedOccupations()),
       ...createAddressFields(),
     }),
     tax: createTaxForm(),
     pinCodeOf: textControl(),
     nominee: new FormGroup({
-      ...nomineeFields(
+      ...createNomineeFields(
         () => this.formSettings().relations,
         () => this.nomineeAgeLimits(),
       ),
@@ -218,12 +218,12 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     return { address, step: getStepPosition(product, address).stepName };
   });
   protected readonly canOpenCorrectionStep = computed(() =>
-    this.sellerService.canOpen(this.correctionStep().address),
+    this.sellerService.canOpenAddress(this.correctionStep().address),
   );
   protected readonly isKycVerified = computed(() => this.kycService.isKycVerified(this.record()));
   protected readonly intro = computed(() => {
     if (this.sellerService.partnerSession()?.isCustomer)
-      return quoteNumberHint(this.record(), true);
+      return getQuoteNumberHint(this.record(), true);
     const { firstName } = this.formEntriesFromRecord().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
@@ -264,7 +264,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
       ),
       tax: readTaxEntries(getTaxPapers(record)),
       pinCodeOf: '',
-      own: productFields?.recordedEntries(record) ?? ({} as O),
+      own: productFields?.getRecordedEntries(record) ?? ({} as O),
     };
   };
 
@@ -291,6 +291,6 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
       this.formSettings();
     applyEntries(record, proposerEntriesToSend(personEntries, readEntries(record), relations));
     productFields?.applyEntries(record, productEntries);
-    applyTax(getTaxPapers(record), taxDetails);
+    applyTaxEntries(getTaxPapers(record), taxDetails);
   }
 }

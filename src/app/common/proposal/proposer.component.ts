@@ -8,15 +8,15 @@ import { createIdentityFields } from '../people/identity.form';
 import { createOccupationControl } from '../people/occupation';
 import { KycDetails } from '../product/product-kyc';
 import { OpenRecord } from '../record/open-record';
-import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
+import { createIdentityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 import { TaxForm } from './tax-papers.component';
 import { TaxEntries } from './tax-papers.rules';
 
-export function proposerFields(occupations: () => readonly string[]) {
+export function createProposerControls(occupations: () => readonly string[]) {
   return {
     ...createIdentityFields(),
     ...createContactForm().controls,
-    ...identityNumberFields(),
+    ...createIdentityNumberFields(),
     occupation: createOccupationControl(occupations),
   };
 }
@@ -26,7 +26,7 @@ export interface RegisterEntries {
   tax: TaxEntries;
 }
 
-type Fields = ReturnType<typeof proposerFields>;
+type Fields = ReturnType<typeof createProposerControls>;
 type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
 
 /**
@@ -42,7 +42,7 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     <ui-identity
       isProposer
       [form]="proposer"
-      [isVerified]="isKycVerified()"
+      [isNameVerified]="isKycVerified()"
       [middleName]="middleName()"
     />
     <ui-contact [form]="proposer" />
@@ -51,8 +51,8 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     }
     <ui-identity-numbers
       [form]="proposer"
-      [verified]="isKycVerified()"
-      [needsNumber]="!record().product.kyc?.isOptional"
+      [isVerified]="isKycVerified()"
+      [needsCkycNumber]="!record().product.kyc?.isOptional"
       (check)="verifyProposerKyc()"
     />
   `,

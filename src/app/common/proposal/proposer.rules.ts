@@ -95,9 +95,9 @@ export function proposerEntriesToSend(
 /** Returns the insured people with this relation to the proposer. Wives and husbands are insured as "Spouse". */
 export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
-    const isMarried =
+    const isMatchingSpouse =
       ['Wife', 'Husband'].includes(relation) && gender === inferGenderFromRelation(relation);
-    return relationText(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
+    return relationText(relationshipWithProposer) === (isMatchingSpouse ? 'Spouse' : relation);
   });
 }
 

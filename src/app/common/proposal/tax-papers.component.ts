@@ -82,7 +82,7 @@ export function createTaxForm() {
     @if (requiredPaper() === 'PAN or Form 60') {
       <ui-choice [label]="paperQuestion" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
     }
-    @if (paper() === 'PAN') {
+    @if (selectedPaper() === 'PAN') {
       <ui-text
         isUppercase
         [label]="requiredPaper() === 'none' ? 'PAN (optional)' : 'PAN'"
@@ -122,7 +122,10 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly form60Label = signal(FORM_60_LABEL);
-  protected readonly paper = createFormSignal(this.form, ({ controls }) => controls.paper.value);
+  protected readonly selectedPaper = createFormSignal(
+    this.form,
+    ({ controls }) => controls.paper.value,
+  );
   protected readonly form60FileState = createControlState(
     computed(() => this.form().controls.fileName),
     this.form60Label,
@@ -132,7 +135,8 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     effect((onCleanup) => {
       const { paper, panNumber } = this.form().controls;
       const requiredPaper = this.requiredPaper();
-      const isForm60Refused = requiredPaper !== 'PAN or Form 60' && this.paper() === 'Form 60';
+      const isForm60Refused =
+        requiredPaper !== 'PAN or Form 60' && this.selectedPaper() === 'Form 60';
       untracked(() => {
         if (isForm60Refused) paper.setValue('PAN');
         panNumber.addValidators(PAN_VALIDATORS[requiredPaper]);

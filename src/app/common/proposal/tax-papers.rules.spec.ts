@@ -1,4 +1,4 @@
-import { applyTax, readTaxEntries, TaxPapers } from './tax-papers.rules';
+import { applyTaxEntries, readTaxEntries, TaxPapers } from './tax-papers.rules';
 
 it.each<[string, TaxPapers, string]>([
   ['nothing yet', { form60: 'No', validatePan: 'No' }, 'PAN'],
@@ -15,6 +15,6 @@ it.each([
   ['Form 60', '', '', { panNumber: '', validatePan: 'No', form60: 'No' }], // not uploaded yet
 ])('records a proposer with %s "%s" and the file "%s"', (paper, panNumber, fileName, sent) => {
   const papers: TaxPapers = { uploadForm: 'QQ==', fileName: 'form.pdf' };
-  applyTax(papers, { paper, panNumber, fileName });
+  applyTaxEntries(papers, { paper, panNumber, fileName });
   expect(papers).toEqual({ uploadForm: 'QQ==', fileName: 'form.pdf', ...sent });
 });

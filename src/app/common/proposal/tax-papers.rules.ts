@@ -35,7 +35,10 @@ export function readTaxEntries(papers: TaxPapers): TaxEntries {
  * Writes the form's entries into the record. An uploaded Form 60 stays in the record, even if the proposer enters a PAN
  * instead.
  */
-export function applyTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
+export function applyTaxEntries(
+  papers: TaxPapers,
+  { paper, panNumber, fileName }: TaxEntries,
+): void {
   const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
   papers.panNumber = pan;
   papers.validatePan = pan ? 'Yes' : 'No';

@@ -48,12 +48,12 @@ export class WellnessComponent {
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
   /** The number of other people with this cover. */
-  readonly othersCovered = input.required<number>();
+  readonly otherCoveredCount = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
   protected readonly isWellnessRefused = signal(false);
   protected readonly wellnessProblem = computed(() =>
-    findWellnessProblem(this.birthDate(), this.othersCovered(), new Date()),
+    findWellnessProblem(this.birthDate(), this.otherCoveredCount(), new Date()),
   );
 
   protected chooseWellnessCover(isChecked: boolean): void {

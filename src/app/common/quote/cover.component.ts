@@ -14,7 +14,7 @@ import { createFormSignal } from '../fields/control-state';
       hideIcon
       [checked]="isCoverOn()"
       [disabled]="!!lockReason()"
-      (change)="setCoverOn($event.checked)"
+      (change)="switchCover($event.checked)"
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
@@ -99,7 +99,7 @@ export class CoverComponent {
     control ? control.value === 'Yes' : this.value(),
   );
 
-  protected setCoverOn(isOn: boolean): void {
+  protected switchCover(isOn: boolean): void {
     this.control()?.setValue(isOn ? 'Yes' : 'No');
     this.valueChange.emit(isOn);
   }

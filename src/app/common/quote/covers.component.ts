@@ -27,23 +27,23 @@ import { QuotePricing } from './quote-pricing';
             [value]="cover.isOn(quote)"
             (valueChange)="pricing().switchCover(cover, $event)"
           >
-            @if (cover.document; as document) {
+            @if (cover.pdfName; as document) {
               <button
                 matButton
                 type="button"
                 [attr.aria-label]="'Read more: ' + cover.name"
-                (click)="filesService.openAppDocument(document)"
+                (click)="filesService.openBundledPdf(document)"
               >
                 <ui-icon matButtonIcon name="file-text" />Read more
               </button>
             }
-            @if (cover.amount && cover.isOn(quote)) {
+            @if (cover.amountChoice && cover.isOn(quote)) {
               <ui-choice
-                [label]="cover.amount.label"
-                [options]="cover.amount.options(quote)"
+                [label]="cover.amountChoice.label"
+                [options]="cover.amountChoice.options(quote)"
                 [disabled]="!!locked"
-                [value]="cover.amount.selection(quote)"
-                (valueChange)="pricing().chooseOption(cover.amount, $event!)"
+                [value]="cover.amountChoice.selection(quote)"
+                (valueChange)="pricing().chooseOption(cover.amountChoice, $event!)"
               />
             }
           </ui-cover>

@@ -25,11 +25,11 @@ import { textForUser } from '../session/text-for-user';
       @if (hasLockedPlan()) {
         <ui-message top>
           @let isOpen = record().product.isFamilyEditableAfterLink;
-          @let stays = lockedText(record().product, 'Family and plan');
+          @let stays = getLockedText(record().product, 'Family and plan');
           {{ linkHolderNotice }}. {{ isOpen ? lockedInfo() : stays
           }}{{
             asksCity()
-              ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarning
+              ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarningEnding
               : ''
           }}
         </ui-message>
@@ -38,8 +38,8 @@ import { textForUser } from '../session/text-for-user';
       <ui-quote-bar
         buttonLabel="See prices"
         pageLinks="covered, terms"
-        [record]="record().isEdited() ? undefined : record()"
-        [note]="familyText(family())"
+        [record]="record().hasFormChanges() ? undefined : record()"
+        [note]="getFamilyText(family())"
         (buttonClicked)="next.emit()"
       />
     </ui-page>
@@ -58,14 +58,14 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
-  protected readonly lockedText = describeLockedPart;
+  protected readonly getLockedText = describeLockedPart;
   protected readonly linkHolderNotice = textForUser(
     'You have the link',
     'The customer has the link',
   );
-  protected readonly priceWarning = ` can change the price: ${textForUser(
+  protected readonly priceWarningEnding = ` can change the price: ${textForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;
-  protected readonly familyText = describeFamily;
+  protected readonly getFamilyText = describeFamily;
 }

@@ -24,20 +24,20 @@ export type ManagerCodeForm = ReturnType<typeof createManagerCodeForm>;
 
 const MISSING_CODE = "Enter the manager's code";
 
-export function createManagerCodeForm(codeRules = required(MISSING_CODE)) {
-  return new FormGroup({ code: textControl(codeRules), name: textControl() });
+export function createManagerCodeForm(codeValidators = required(MISSING_CODE)) {
+  return new FormGroup({ code: textControl(codeValidators), name: textControl() });
 }
 
 /**
  * Returns the code's field as a `RequiredField`, for forms that need the code only for some actions, such as
  * "Continue".
  */
-export function requiredManagerCode({ controls }: ManagerCodeForm): RequiredField {
+export function requiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }
 
 /** How long the app waits for the bank to check the code. */
-const MAX_WAIT = 10_000;
+const MAX_WAIT_MS = 10_000;
 
 /**
  * Field for the code of a partner bank's relationship manager. The user can't continue if the bank refuses the code,
@@ -86,8 +86,8 @@ export class ManagerCodeComponent implements OnInit {
     const { code, name } = this.form().controls;
     if (name.value) this.codeOfShownManager = code.value;
     code.addAsyncValidators(this.validateManagerCode);
-    code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((typed) => {
-      if (typed !== this.codeOfShownManager) this.setManager('', '');
+    code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCode) => {
+      if (enteredCode !== this.codeOfShownManager) this.setManager('', '');
     });
     code.updateValueAndValidity();
   }
@@ -103,7 +103,7 @@ export class ManagerCodeComponent implements OnInit {
       return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookupClient.verifyMangaerCode(code)),
-      noReplyAfterTimeout(MAX_WAIT),
+      noReplyAfterTimeout(MAX_WAIT_MS),
       map((outcome) => {
         if (outcome.ok) {
           this.verifiedManagerCode = code;

@@ -9,7 +9,7 @@ import { ManagerNameForm } from './manager-name.form';
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-text label="Manager's name" [hint]="hint" [control]="form().controls.name" />
+    <ui-text label="Manager's name" [hint]="managerNameHint" [control]="form().controls.name" />
     <ui-text label="Manager's location" [control]="form().controls.place" />
   `,
   host: { class: 'fields' },
@@ -17,7 +17,7 @@ import { ManagerNameForm } from './manager-name.form';
 export class ManagerNameComponent {
   readonly form = input.required<ManagerNameForm>();
 
-  protected readonly hint = textForUser(
+  protected readonly managerNameHint = textForUser(
     'Your contact at the bank. Your branch can tell you the name',
     '',
   );

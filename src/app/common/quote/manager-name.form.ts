@@ -6,8 +6,14 @@ import { RequiredField } from './required-fields';
 export type ManagerNameForm = ReturnType<typeof createManagerNameForm>;
 
 export function createManagerNameForm() {
-  const noFullStop = createValidator((text) => !text.includes('.'), 'Remove the full stop');
-  return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
+  const noFullStopValidator = createValidator(
+    (text) => !text.includes('.'),
+    'Remove the full stop',
+  );
+  return new FormGroup({
+    name: textControl(noFullStopValidator),
+    place: textControl(noFullStopValidator),
+  });
 }
 
 export function requiredManagerFields({ controls }: ManagerNameForm): readonly RequiredField[] {

@@ -2,7 +2,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
 import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { textControl } from '../fields/text-control';
-import { previousInsurerFields } from './previous-insurer.form';
+import { createPreviousInsurerFields } from './previous-insurer.form';
 
 export type OtherPoliciesForm = ReturnType<typeof createOtherPoliciesForm>;
 export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
@@ -11,15 +11,15 @@ export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
  * Creates the form that asks about a switch from another insurer, another policy with Vudedev, and a job at Vudedev.
  */
 export function createOtherPoliciesForm() {
-  const answerControl = () => new FormControl('No', { nonNullable: true });
-  const numberControl = () => textControl(Validators.required);
+  const createAnswerControl = () => new FormControl('No', { nonNullable: true });
+  const createNumberControl = () => textControl(Validators.required);
   const form = new FormGroup({
-    isMoving: answerControl(),
-    previous: new FormGroup({ ...previousInsurerFields(), policyNumber: textControl() }),
-    hasPolicy: answerControl(),
-    policyNumber: numberControl(),
-    isEmployee: answerControl(),
-    employeeNumber: numberControl(),
+    isMoving: createAnswerControl(),
+    previous: new FormGroup({ ...createPreviousInsurerFields(), policyNumber: textControl() }),
+    hasPolicy: createAnswerControl(),
+    policyNumber: createNumberControl(),
+    isEmployee: createAnswerControl(),
+    employeeNumber: createNumberControl(),
   });
   const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
   enableDetailsByAnswer(isMoving, previous);

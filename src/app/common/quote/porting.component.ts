@@ -6,7 +6,7 @@ import { createFormSignal } from '../fields/control-state';
 import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 import {
-  previousInsurerFields,
+  createPreviousInsurerFields,
   readPreviousInsurerEntries,
   toExistingInsurerData,
 } from './previous-insurer.form';
@@ -19,7 +19,7 @@ export type PortingEntries = ReturnType<ReturnType<typeof createPortingForm>['ge
 
 export function createPortingForm() {
   const isMoving = new FormControl('No', { nonNullable: true });
-  const previous = new FormGroup(previousInsurerFields());
+  const previous = new FormGroup(createPreviousInsurerFields());
   enableDetailsByAnswer(isMoving, previous);
   return new FormGroup({ isMoving, previous });
 }
@@ -37,7 +37,10 @@ export function readPortingEntries({
  * Writes the form's entries into the record. "No" removes the record's previous insurers. If there are none, the record
  * stays unchanged, because "No" is also the default answer.
  */
-export function applyPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
+export function applyPortingEntries(
+  record: PortedRecord,
+  { isMoving, previous }: PortingEntries,
+): void {
   const { existingInsurerData: recordedInsurers } = record;
   if (isMoving === 'Yes')
     record.existingInsurerData = toExistingInsurerData(previous, recordedInsurers);
@@ -51,7 +54,7 @@ export function applyPorting(record: PortedRecord, { isMoving, previous }: Porti
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-choice class="line" [label]="question()" [control]="form().controls.isMoving" />
-    @if (isMoving() === 'Yes') {
+    @if (movingAnswer() === 'Yes') {
       <ui-previous-insurer [form]="form().controls.previous" />
     }
   `,
@@ -61,7 +64,7 @@ export class PortingComponent {
   /** Any form that has the controls of `createPortingForm`. */
   readonly form = input.required<Pick<ReturnType<typeof createPortingForm>, 'controls'>>();
   readonly question = input('Is the family switching from another insurer?');
-  protected readonly isMoving = createFormSignal(
+  protected readonly movingAnswer = createFormSignal(
     computed(() => this.form().controls.isMoving),
     ({ value }) => value,
   );

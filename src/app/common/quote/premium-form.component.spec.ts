@@ -59,12 +59,12 @@ class FirstFormComponent {
     maxChildren: 4,
     plans: ['Classic'],
     sumsInsured: [500000],
-    familyRule: ({ value }) =>
+    familyValidator: ({ value }) =>
       this.form.value.share === 'Shared' && value.length > 1
         ? { family: 'Parents have a sum of their own' }
         : null,
     readEntries: ({ entries }) => entries,
-    productFields: { form: this.form, recordedEntries: ({ entries }) => entries.own },
+    productFields: { form: this.form, getRecordedEntries: ({ entries }) => entries.own },
     members: () => [],
     applyEntries: (record, entries) => (record.entries = entries),
     send: () => of(acceptedOutcome(undefined)),

@@ -13,7 +13,11 @@ import { SectionComponent } from '../look/section.component';
 import { AgeLimits, ageValidator, getBirthDateRange } from '../people/ages';
 import { CityComponent } from '../people/city.component';
 import { createCityForm } from '../people/city.form';
-import { ContactComponent, createContactForm, refuseStaffEmail } from '../people/contact.component';
+import {
+  ContactComponent,
+  createContactForm,
+  refuseNewStaffEmail,
+} from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, stayingMembersValidator } from '../people/family.rules';
 import { familyRequiredValidator } from '../people/members.form';
@@ -25,7 +29,7 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { textForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
-import { askIfStillEldest, resolveEldestBirthDate, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, createStillEldestControl, resolveEldestBirthDate } from './still-eldest';
 
 export interface PremiumFormEntries {
   family: Family;
@@ -49,7 +53,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   /** The allowed ages of the eldest member. By default, 18 or older. */
   eldestAges?: AgeLimits;
   /** Validator for products that don't insure every combination of relatives. */
-  familyRule?: ValidatorFn;
+  familyValidator?: ValidatorFn;
   /** The plans to choose from. Omitted if the product has only one plan. */
   plans?: readonly string[];
   /** The sums insured to choose from. With a single sum and no `plans`, the form doesn't ask for the sum. */
@@ -126,7 +130,7 @@ const ELDEST_AGES: AgeLimits = {
         </div>
       </ui-section>
 
-      @if (set.plans || sumOptions().length > 1) {
+      @if (set.plans || sumInsuredOptions().length > 1) {
         <ui-section heading="Cover" hint="You can change this when you see the prices">
           @if (set.plans; as plans) {
             <ui-choice
@@ -136,7 +140,11 @@ const ELDEST_AGES: AgeLimits = {
               (valueChange)="fields.sumInsured.reset()"
             />
           }
-          <ui-select label="Sum insured" [options]="sumOptions()" [control]="fields.sumInsured" />
+          <ui-select
+            label="Sum insured"
+            [options]="sumInsuredOptions()"
+            [control]="fields.sumInsured"
+          />
         </ui-section>
       }
 
@@ -171,7 +179,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       ageValidator(() => this.eldestAgeLimits()),
     ),
     toldFor: new FormControl<Family>([], { nonNullable: true }),
-    isStillEldest: stillEldestControl(),
+    isStillEldest: createStillEldestControl(),
     place: createCityForm(),
     plan: textControl(required('Choose a plan')),
     sumInsured: textControl(required('Choose the sum insured')),
@@ -200,7 +208,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly recordedMembers = computed(() =>
     this.formSettings().members(this.record().value()),
   );
-  protected readonly sumOptions = computed(() =>
+  protected readonly sumInsuredOptions = computed(() =>
     this.formSettings().sumsInsured.map((sum) => ({
       value: String(sum),
       label: formatRupeesShort(sum),
@@ -209,23 +217,23 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   ngOnInit(): void {
     const { contact: contactControls, family, plan, staying } = this.form.controls;
-    const { readEntries, familyRule, members, productFields, plans } = this.formSettings();
+    const { readEntries, familyValidator, members, productFields, plans } = this.formSettings();
     const record = this.record();
     staying.addValidators(stayingMembersValidator(() => [family.value, this.recordedMembers()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
-    if (familyRule) family.addValidators(familyRule);
+    if (familyValidator) family.addValidators(familyValidator);
     if (productFields) {
       this.form.setControl('own', productFields.form);
       productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on them
     }
     const recordEntries = readEntries(record.value());
-    refuseStaffEmail(contactControls, recordEntries.contact.emailId);
+    refuseNewStaffEmail(contactControls, recordEntries.contact.emailId);
     const initialEntries = {
       ...recordEntries,
       toldFor: recordEntries.family,
       isStillEldest: '',
-      own: productFields?.recordedEntries(record.value()) ?? {},
+      own: productFields?.getRecordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
     // Once the customer has the link, the family and the plan can't be changed. If they differ in the draft, use only
@@ -263,7 +271,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         // Updates the ids in the people's drafts only if the people are still the same. Otherwise, a new person could
         // get the draft of somebody who has left.
         if (firstNamesText(members(record)) === firstNamesText(this.recordedFamily.people))
-          this.peopleDrafts.updateIdsAtSamePlaces(record);
+          this.peopleDrafts.updateUnmovedPersonIds(record);
       },
     };
   }

@@ -8,9 +8,9 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
-import { previousInsurerFields } from './previous-insurer.form';
+import { createPreviousInsurerFields } from './previous-insurer.form';
 
-const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
+const PORTING_REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
 
 @Component({
   selector: 'ui-previous-insurer',
@@ -39,10 +39,12 @@ const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reaso
 })
 export class PreviousInsurerComponent implements OnInit {
   readonly form = input.required<{
-    controls: ReturnType<typeof previousInsurerFields> & { policyNumber?: FormControl<string> };
+    controls: ReturnType<typeof createPreviousInsurerFields> & {
+      policyNumber?: FormControl<string>;
+    };
   }>();
 
-  protected readonly portingReasons = REASONS;
+  protected readonly portingReasons = PORTING_REASONS;
   protected readonly insurerNames = toSignal(
     inject(LookupClient)
       .getPolicyService()

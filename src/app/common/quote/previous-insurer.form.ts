@@ -11,7 +11,7 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
  * Returns the form controls for the previous insurer. Only the insurer's name is required. Some forms add a control for
  * the policy number.
  */
-export function previousInsurerFields() {
+export function createPreviousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
     expiryDate: textControl(dateValidator),
@@ -23,8 +23,8 @@ export function previousInsurerFields() {
  * Reads the form's entries from a record, which has the previous insurer and the reason for switching as lists with one
  * item each.
  */
-export function readPreviousInsurerEntries([data]: readonly ExistingInsurerData[]) {
-  const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
+export function readPreviousInsurerEntries([insurerData]: readonly ExistingInsurerData[]) {
+  const { insurerName = '', expiryDate = '', portingReason = [] } = insurerData ?? {};
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
@@ -33,14 +33,14 @@ export function readPreviousInsurerEntries([data]: readonly ExistingInsurerData[
  * details of `recordedInsurer`.
  */
 export function toExistingInsurerData(
-  { expiryDate, portingReason, ...previous }: PreviousInsurer,
+  { expiryDate, portingReason, ...insurerAndPolicy }: PreviousInsurer,
   [recordedInsurer]: readonly ExistingInsurerData[] = [],
 ): ExistingInsurerData[] {
-  const isSame = recordedInsurer?.insurerName === previous.insurerName;
+  const isSameInsurer = recordedInsurer?.insurerName === insurerAndPolicy.insurerName;
   return [
     {
-      ...(isSame && recordedInsurer),
-      ...previous,
+      ...(isSameInsurer && recordedInsurer),
+      ...insurerAndPolicy,
       expiryDate: expiryDate || undefined,
       portingReason: portingReason ? [portingReason] : [],
     },

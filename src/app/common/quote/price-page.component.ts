@@ -6,7 +6,7 @@ import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
 import { describeLockedPart } from '../product/locked';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';
-import { quoteNumberHint } from './quote-number-hint';
+import { getQuoteNumberHint } from './quote-number-hint';
 import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
@@ -55,6 +55,6 @@ export class PricePageComponent<R extends QuoteFlags> {
       : `${this.linkHolderNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
-    this.isVisitingCustomer ? quoteNumberHint(this.pricing().record) : this.intro(),
+    this.isVisitingCustomer ? getQuoteNumberHint(this.pricing().record) : this.intro(),
   );
 }

@@ -31,7 +31,7 @@ export interface Cover<R> {
   /** Returns why the cover can't be switched on or off at the moment, or '' if it can. */
   lockReason?(record: R): string;
   /** The name of a PDF in assets/pdf that explains the cover. */
-  document?: string;
+  pdfName?: string;
   /** Set if the user can choose an amount for the cover. This choice is shown while the cover is on. */
-  amount?: PricedChoice<R> & { label: string };
+  amountChoice?: PricedChoice<R> & { label: string };
 }

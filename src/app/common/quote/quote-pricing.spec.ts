@@ -88,7 +88,7 @@ describe('the pricing of a quote', () => {
               record.prices = prices;
             },
           },
-          term: {
+          termChoice: {
             options: ({ prices }) =>
               ['1', '2'].map((years, at) => ({ years, price: prices[at], note: '' })),
             selection: ({ years }) => years,
@@ -133,7 +133,7 @@ describe('the pricing of a quote', () => {
   });
 
   it('shows the price of a cover if there are no terms, until something else changes', () => {
-    const pricing = open({ term: undefined });
+    const pricing = open({ termChoice: undefined });
     pricing.updatePrice();
     answer(1000);
     pricing.switchCover(CASH, true);
@@ -179,7 +179,7 @@ describe('the pricing of a quote', () => {
   it('requires some fields only to continue, not to share the quote', () => {
     const renewal = textControl();
     const form = new FormGroup({ renewal });
-    const pricing = open({ form, requiredToContinue: [[renewal, 'Renew it?']] });
+    const pricing = open({ form, fieldsRequiredToContinue: [[renewal, 'Renew it?']] });
     pricing.continueSale();
     expect([renewal.errors, replies.length]).toMatchObject([{ [STEP_ERROR]: 'Renew it?' }, 0]);
     pricing.shareQuote();
@@ -191,7 +191,7 @@ describe('the pricing of a quote', () => {
   });
 
   it('requests the price of a term that is priced on request', () => {
-    const term: PricingSettings<Quote, number[]>['term'] = {
+    const termChoice: PricingSettings<Quote, number[]>['termChoice'] = {
       options: ({ years, prices }) =>
         ['1', '2'].map((one) => ({
           years: one,
@@ -204,7 +204,7 @@ describe('the pricing of a quote', () => {
         record.years = years;
       },
     };
-    const pricing = open({ term });
+    const pricing = open({ termChoice });
     pricing.updatePrice();
     answer(1000);
     pricing.chooseTerm('2');
@@ -238,7 +238,7 @@ describe('the pricing of a quote', () => {
   });
 
   it('offers the link even if the seller may not share documents', async () => {
-    vi.spyOn(TestBed.inject(SellerService), 'flags').mockReturnValue({
+    vi.spyOn(TestBed.inject(SellerService), 'getSellerFlags').mockReturnValue({
       ...new SellerFlags(),
       isothervisible: false,
     });
@@ -313,7 +313,7 @@ describe('the pricing of a quote', () => {
       form,
       sharesOnlyCompleted: true,
       sharing: {},
-      requiredToContinue: [[manager]],
+      fieldsRequiredToContinue: [[manager]],
     });
     pricing.shareQuote();
     expect(TestBed.inject(MessageService).invalidForm()).toBe(form);

@@ -32,7 +32,7 @@ export interface PricingSettings<R extends QuoteFlags, P> {
   /** Returns why the policy can't be sold at the current price, or '' if it can. */
   saleProblem?(record: R): string;
   /** The choice of the term, on screens that show a price for each term. */
-  term?: PricedChoice<R, Term>;
+  termChoice?: PricedChoice<R, Term>;
   /** The form for the screen's other fields. `priceStep.applyEntries` writes its entries into the record. */
   form?: FormGroup;
   /** Whether the form has to be complete before the quote is shared. By default, only sending a link requires that. */
@@ -42,7 +42,7 @@ export interface PricingSettings<R extends QuoteFlags, P> {
    * Fields that must be filled in before the user continues, and with `sharesOnlyCompleted` also before the quote is
    * shared.
    */
-  requiredToContinue?: readonly RequiredField[];
+  fieldsRequiredToContinue?: readonly RequiredField[];
   next: string | (() => string);
 }
 
@@ -67,10 +67,10 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     return this.pricingSettings.saleProblem?.(this.record.value()) ?? '';
   });
   readonly termOptions = computed(
-    () => this.pricingSettings.term?.options(this.record.value()) ?? [],
+    () => this.pricingSettings.termChoice?.options(this.record.value()) ?? [],
   );
   readonly selectedTermYears = computed(
-    () => this.pricingSettings.term?.selection(this.record.value()) ?? '',
+    () => this.pricingSettings.termChoice?.selection(this.record.value()) ?? '',
   );
 
   constructor(
@@ -79,11 +79,13 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   ) {
     const { priceStep, sharing } = pricingSettings;
     // Sellers without the flag `isothervisible` can't share the quote as a document, but only send a link.
-    const document = inject(SellerService).flags().isothervisible ? sharing?.document : undefined;
+    const document = inject(SellerService).getSellerFlags().isothervisible
+      ? sharing?.document
+      : undefined;
     const link = sharing?.link && {
       ...sharing.link,
       prepare: (quote: R) => [
-        ...this.showFormProblems(),
+        ...this.rejectInvalidForm(),
         ...(sharing.link!.prepare?.(quote) ?? []),
       ],
     };
@@ -96,7 +98,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * Shows the form's errors on the page. If there are any, returns an empty text, which stops the link from being sent
    * without showing another message.
    */
-  private showFormProblems(): readonly string[] {
+  private rejectInvalidForm(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
     this.messageService.showFormErrors(form);
@@ -134,14 +136,14 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * method of their own.
    */
   changeAndReprice(edit: (record: R) => readonly string[] | void): void {
-    if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // the change may affect the covers' prices
+    if (!this.pricingSettings.termChoice) this.coverPrices.clearPrices(); // the change may affect the covers' prices
     this.coverPrices.markNonCoverChange();
-    let notes: readonly string[] = [];
+    let userMessages: readonly string[] = [];
     this.record.change((record) => {
-      notes = edit(record) || [];
+      userMessages = edit(record) || [];
     });
     this.updatePrice();
-    this.messageService.show(...notes);
+    this.messageService.show(...userMessages);
   }
 
   switchCover(cover: Cover<R>, isOn: boolean): void {
@@ -157,7 +159,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   chooseTerm(years: string): void {
-    const applyTerm = (record: R) => this.pricingSettings.term?.choose(record, years);
+    const applyTerm = (record: R) => this.pricingSettings.termChoice?.choose(record, years);
     const chosenTerm = this.termOptions().find((term) => term.years === years);
     if (chosenTerm?.price && !chosenTerm.isPricedOnRequest) {
       this.changeWithoutRepricing(applyTerm);
@@ -166,46 +168,46 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   /** What the cover adds to the price of the chosen term: "+ ₹1,357". Empty while this isn't known. */
   formatCoverPrice(cover: Cover<R>): string {
-    const termIndex = this.pricingSettings.term
+    const termIndex = this.pricingSettings.termChoice
       ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())
       : 0;
-    const ownPrice = cover.price?.(this.record.value());
+    const backEndPrice = cover.price?.(this.record.value());
     const price = Math.round(
-      ownPrice ?? this.coverPrices.pricesByCover()[cover.name]?.[termIndex] ?? 0,
+      backEndPrice ?? this.coverPrices.pricesByCover()[cover.name]?.[termIndex] ?? 0,
     );
     return price ? `${price > 0 ? '+' : '−'} ${formatRupees(Math.abs(price))}` : '';
   }
 
   updatePrice(): void {
-    const { missingChoice, priceStep, term } = this.pricingSettings;
+    const { missingChoice, priceStep, termChoice } = this.pricingSettings;
     const requestPrice = this.pricingSettings.lookUpPrice ?? priceStep.send;
     const { premium } = this.record.product;
-    const pricesOf = (record: R) =>
-      term
-        ? term.options(record).map((termOption) => termOption.price ?? NaN)
+    const getTermPrices = (record: R) =>
+      termChoice
+        ? termChoice.options(record).map((termOption) => termOption.price ?? NaN)
         : [premium(record) || NaN];
-    const previousPrices = pricesOf(this.record.value()); // read now, because the request may merge in a saved quote, which has fewer prices
+    const previousPrices = getTermPrices(this.record.value()); // read now, because the request may merge in a saved quote, which has fewer prices
     this.record.reprice({
       ...priceStep,
       send: (record) => (missingChoice?.(record) ? of(NO_PRICE_YET) : requestPrice(record)),
       applyReply: (record, reply) => {
         priceStep.applyReply?.(record, reply);
-        this.coverPrices.deduceCoverPrice(previousPrices, pricesOf(record));
+        this.coverPrices.deduceCoverPrice(previousPrices, getTermPrices(record));
       },
     });
   }
 
   continueSale(): void {
-    const { next, requiredToContinue } = this.pricingSettings;
-    this.submitQuote(typeof next === 'string' ? () => next : next, requiredToContinue);
+    const { next, fieldsRequiredToContinue } = this.pricingSettings;
+    this.submitQuote(typeof next === 'string' ? () => next : next, fieldsRequiredToContinue);
   }
 
   shareQuote(): void {
-    const { form, sharesOnlyCompleted, requiredToContinue } = this.pricingSettings;
+    const { form, sharesOnlyCompleted, fieldsRequiredToContinue } = this.pricingSettings;
     if (form) revalidateUncheckedFields(form);
     if (sharesOnlyCompleted || !form?.invalid) {
       const openSheet = () => runAfterBusyOverlay(() => this.sharing?.openShareSheet());
-      return this.submitQuote(openSheet, sharesOnlyCompleted ? requiredToContinue : []);
+      return this.submitQuote(openSheet, sharesOnlyCompleted ? fieldsRequiredToContinue : []);
     }
     this.messageService.clear();
     this.sharing?.openShareSheet();

@@ -8,7 +8,7 @@ import {
   ContactComponent,
   createContactForm,
   makeEmailOptional,
-  refuseStaffEmail,
+  refuseNewStaffEmail,
 } from '../people/contact.component';
 import { splitFullName } from '../people/identity';
 import { Customer } from '../product/product';
@@ -27,10 +27,10 @@ export interface RecipientDialogData {
   action: string;
   recipient: Recipient;
   /** Whether the recipient gets a message on the phone, which needs no e-mail address. */
-  isMessage?: boolean;
+  isSentAsMessage?: boolean;
   /** If set, the dialog doesn't ask for the mobile number, and asks for the name only with `asksName`. */
   mail?: { asksName?: true };
-  refusesStaff?: boolean;
+  refusesStaffEmail?: boolean;
 }
 
 /** Asks for the recipient of a quote or link. The user confirms the contact details before anything is sent. */
@@ -39,22 +39,22 @@ export interface RecipientDialogData {
   imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form [formGroup]="form" (ngSubmit)="submitRecipient()">
+    <form [formGroup]="recipientForm" (ngSubmit)="submitRecipient()">
       <h2 mat-dialog-title>{{ dialogData.title }}</h2>
       <mat-dialog-content>
         <div class="stack">
           <p id="dialog-text" class="soft">{{ dialogData.hint }}</p>
-          @if (form.controls.name.enabled) {
-            <ui-text [label]="nameLabel" [control]="form.controls.name" />
+          @if (recipientForm.controls.name.enabled) {
+            <ui-text [label]="nameLabel" [control]="recipientForm.controls.name" />
           }
           @if (dialogData.mail) {
             <ui-text
               label="E-mail"
               type="email"
-              [control]="form.controls.contact.controls.emailId"
+              [control]="recipientForm.controls.contact.controls.emailId"
             />
           } @else {
-            <ui-contact [form]="form.controls.contact" />
+            <ui-contact [form]="recipientForm.controls.contact" />
           }
         </div>
       </mat-dialog-content>
@@ -70,7 +70,7 @@ export class RecipientDialogComponent {
     inject<MatDialogRef<RecipientDialogComponent, Recipient>>(MatDialogRef);
   protected readonly nameLabel = textForUser('Your name', "Customer's name");
   protected readonly dialogData = inject<RecipientDialogData>(MAT_DIALOG_DATA);
-  protected readonly form = inject(NonNullableFormBuilder).group({
+  protected readonly recipientForm = inject(NonNullableFormBuilder).group({
     name: [
       fullNameOf(this.dialogData.recipient),
       [...required(textForUser('Enter your name', "Enter the customer's name")), nameValidator],
@@ -80,18 +80,18 @@ export class RecipientDialogComponent {
 
   constructor() {
     const { mobile, email } = this.dialogData.recipient;
-    const { contact, name } = this.form.controls;
-    const { isMessage, mail, refusesStaff } = this.dialogData;
-    if (isMessage) makeEmailOptional(contact);
+    const { contact, name } = this.recipientForm.controls;
+    const { isSentAsMessage, mail, refusesStaffEmail } = this.dialogData;
+    if (isSentAsMessage) makeEmailOptional(contact);
     if (mail) contact.controls.mobileNumber.disable();
     if (mail && !mail.asksName) name.disable();
-    if (refusesStaff) refuseStaffEmail(contact, email);
+    if (refusesStaffEmail) refuseNewStaffEmail(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }
 
   protected submitRecipient(): void {
-    if (this.form.invalid) return this.form.markAllAsTouched();
-    const { name, contact } = this.form.getRawValue();
+    if (this.recipientForm.invalid) return this.recipientForm.markAllAsTouched();
+    const { name, contact } = this.recipientForm.getRawValue();
     this.dialogRef.close({
       ...splitFullName(name),
       mobile: contact.mobileNumber,

@@ -5,7 +5,7 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { SectionComponent } from '../look/section.component';
 import {
-  applyPorting,
+  applyPortingEntries,
   createPortingForm,
   PortingComponent,
   readPortingEntries,
@@ -28,12 +28,12 @@ export function readRenewalEntries(record: RenewalRecord): RenewalEntries {
   return { autoRenewal: record.autoRenewal ?? '', ...readPortingEntries(record) };
 }
 
-export function applyRenewal(record: RenewalRecord, entries: RenewalEntries): void {
+export function applyRenewalEntries(record: RenewalRecord, entries: RenewalEntries): void {
   record.autoRenewal = (entries.autoRenewal || undefined) as YesNo | undefined;
-  applyPorting(record, entries);
+  applyPortingEntries(record, entries);
 }
 
-export function requiredRenewal({ controls }: RenewalForm): RequiredField {
+export function requiredAutoRenewalField({ controls }: RenewalForm): RequiredField {
   return [controls.autoRenewal, 'Please select if Auto Renewal is Required'];
 }
 

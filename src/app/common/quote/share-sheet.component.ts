@@ -115,12 +115,12 @@ export class ShareSheetComponent {
   protected readonly unsentStepsText = this.sheetData.unsentSteps
     .map((name) => `“${name}”`)
     .join(' and ');
-  protected readonly shareOptions = shareMethodOptions(this.sheetData).filter(({ way }) =>
+  protected readonly shareOptions = createShareOptions(this.sheetData).filter(({ way }) =>
     this.sheetData.methods.includes(way),
   );
 }
 
-function shareMethodOptions({ mobile, email }: ShareSheetData) {
+function createShareOptions({ mobile, email }: ShareSheetData) {
   return [
     {
       way: 'message',

@@ -20,7 +20,7 @@ import {
 import { hasDraft } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { createLinkRequest } from '../record/proposal-request';
+import { createProposalLinkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
 import { textForUser } from '../session/text-for-user';
@@ -183,12 +183,12 @@ export class QuoteSharing<R extends QuoteFlags, P> {
 
   private askForRecipient(method: Exclude<ShareMethod, 'download'>): void {
     const { notes, product, value } = this.record;
-    const mail = method === 'email' ? this.sharingSettings.document!.mail : undefined;
-    const { applyRecipient } = mail ?? this.sharingSettings;
+    const mailSettings = method === 'email' ? this.sharingSettings.document!.mail : undefined;
+    const { applyRecipient } = mailSettings ?? this.sharingSettings;
     const [dialogTexts, warning] =
       method === 'link'
         ? [this.linkDialogTexts, getLockWarning(product)]
-        : [this.documentDialogTexts, notes.isComplete && !mail ? this.contactWarning : ''];
+        : [this.documentDialogTexts, notes.isComplete && !mailSettings ? this.contactWarning : ''];
     this.dialogs
       .open<RecipientDialogComponent, RecipientDialogData, Recipient>(RecipientDialogComponent, {
         ...DIALOG_ARIA_OPTIONS,
@@ -196,9 +196,10 @@ export class QuoteSharing<R extends QuoteFlags, P> {
           ...dialogTexts,
           hint: `${dialogTexts.hint} ${warning}`,
           recipient: product.customer(value()),
-          isMessage: method === 'message',
-          mail,
-          refusesStaff: method === 'email' && !this.sharingSettings.document!.acceptsStaffEmail,
+          isSentAsMessage: method === 'message',
+          mail: mailSettings,
+          refusesStaffEmail:
+            method === 'email' && !this.sharingSettings.document!.acceptsStaffEmail,
         },
       })
       .afterClosed()
@@ -258,7 +259,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       busyText,
       send: (record) =>
         backEnd.saveGProposerDetails({
-          ...createLinkRequest(this.record),
+          ...createProposalLinkRequest(this.record),
           ...proposalDetails?.(record),
         }),
       applyReply: (record) => {

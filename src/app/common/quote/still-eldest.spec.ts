@@ -1,6 +1,6 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { askIfStillEldest, resolveEldestBirthDate, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, createStillEldestControl, resolveEldestBirthDate } from './still-eldest';
 
 type Known = Parameters<typeof askIfStillEldest>[1];
 
@@ -12,7 +12,7 @@ function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(),
     toldFor: new FormControl(family, { nonNullable: true }),
-    isStillEldest: stillEldestControl(),
+    isStillEldest: createStillEldestControl(),
   });
   form.patchValue({ birthDate, ...typed });
   askIfStillEldest(form, { people: [], ...known });

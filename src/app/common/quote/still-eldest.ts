@@ -5,7 +5,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { createValidator } from '../fields/validators';
 import { chooseStayingMembers, Family } from '../people/family.rules';
-import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
+import { FamilyMember, isChild, isElderRelation, isOfAge } from '../people/relations';
 
 interface FamilyEntries {
   family: Family;
@@ -31,12 +31,12 @@ type FamilyForm = FormGroup<{
   isStillEldest: FormControl<string>;
 }>;
 
-export function stillEldestControl(): FormControl<string> {
-  const isYes = createValidator(
+export function createStillEldestControl(): FormControl<string> {
+  const yesValidator = createValidator(
     (answer) => answer === 'Yes',
     "Enter the eldest member's date of birth",
   );
-  return textControl(Validators.required, isYes);
+  return textControl(Validators.required, yesValidator);
 }
 
 /**
@@ -47,14 +47,14 @@ export function askIfStillEldest(
   form: Pick<FamilyForm, 'controls'>,
   recordedFamily: RecordedFamily,
 ): void {
-  const { family, staying, birthDate, toldFor, isStillEldest } = form.controls;
+  const { family, staying, birthDate, toldFor: birthDateFamily, isStillEldest } = form.controls;
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
     // If the user enters the date of birth before the family, the date is for the first family that they choose.
-    if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
+    if (birthDate.value && !birthDateFamily.value.length) birthDateFamily.setValue(family.value);
     const joinedElders = possibleEldestRelations(family.value).filter(
-      (relation) => !toldFor.value.includes(relation),
+      (relation) => !birthDateFamily.value.includes(relation),
     );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
     const hasEldestLeft = !resolveEldestBirthDate(recordedFamily, entries);
@@ -66,7 +66,7 @@ export function askIfStillEldest(
   };
   merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(updateQuestion);
   birthDate.valueChanges.subscribe(() => {
-    toldFor.setValue(
+    birthDateFamily.setValue(
       birthDate.value === recordedFamily.birthDate ? recordedFamily.family : family.value,
     );
     updateQuestion();
@@ -75,7 +75,7 @@ export function askIfStillEldest(
 
 /** Returns who may be the eldest: all elders, such as "Father", or "Self" if there are none. */
 function possibleEldestRelations(family: Family): Family {
-  const elders = family.filter(isElder);
+  const elders = family.filter(isElderRelation);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
 

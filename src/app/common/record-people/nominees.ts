@@ -48,10 +48,10 @@ export function createNomineeUpdater(
     // The relation is compared only if several people have the nominee's birth date, because it often differs for the
     // same person: a child's nominee is "Father", but in the list of people, the father is "Self".
     const relation = normalizeText(nominee.relation);
-    const relatedMatches = matches.filter(
+    const matchesWithSameRelation = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
     );
-    const unnamedMatches = matches.length > 1 ? relatedMatches : matches;
+    const unnamedMatches = matches.length > 1 ? matchesWithSameRelation : matches;
     const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
     if (!previous) return findCorrectedBirthDate(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
@@ -91,10 +91,12 @@ function findCorrectedBirthDate(
   currentPeople: readonly KnownPerson[],
 ): PersonDetails {
   const name = normalizeText(firstName);
-  const isAlike = (previous: KnownPerson | undefined, current: KnownPerson) =>
+  const isLikelySamePerson = (previous: KnownPerson | undefined, current: KnownPerson) =>
     previous?.dateOfBirth === dateOfBirth &&
     [previous, current].every((person) => name && normalizeText(person?.firstName) === name);
-  const match = currentPeople.find((person, index) => isAlike(previousPeople[index], person));
+  const match = currentPeople.find((person, index) =>
+    isLikelySamePerson(previousPeople[index], person),
+  );
   return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
@@ -111,17 +113,17 @@ type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof
 /** Updates the nominee in a part of a record. `specialKeys` has the field names that differ from the default. */
 export function updateNomineeFields<Part extends object>(
   recordPart: Part,
-  update: UpdateNominee,
+  updateNominee: UpdateNominee,
   ...[specialKeys]: object extends NomineeKeys<Part> ? [NomineeKeys<Part>?] : [NomineeKeys<Part>]
 ): void {
   const recordFields = recordPart as Record<string, string>;
-  const keys = { ...DEFAULT_NOMINEE_KEYS, ...specialKeys } as Record<string, string>;
-  const presentFields = NOMINEE_FIELDS.filter((field) => keys[field] in recordPart);
-  const changes = update(
-    Object.fromEntries(presentFields.map((field) => [field, recordFields[keys[field]]])),
+  const nomineeKeys = { ...DEFAULT_NOMINEE_KEYS, ...specialKeys } as Record<string, string>;
+  const presentFields = NOMINEE_FIELDS.filter((field) => nomineeKeys[field] in recordPart);
+  const changes = updateNominee(
+    Object.fromEntries(presentFields.map((field) => [field, recordFields[nomineeKeys[field]]])),
   );
   for (const field of presentFields) {
-    if (changes[field] !== undefined) recordFields[keys[field]] = changes[field];
+    if (changes[field] !== undefined) recordFields[nomineeKeys[field]] = changes[field];
   }
 }
 

@@ -4,11 +4,11 @@ import { PolicyPerson } from '../product/product-people';
 
 /** Returns the insured people, and adds the proposer at the end if the proposer isn't insured. */
 export function withProposer(
-  insured: readonly PolicyPerson[],
+  insuredPeople: readonly PolicyPerson[],
   proposer: PersonDetails,
 ): PolicyPerson[] {
-  if (insured.some(isProposer)) return [...insured];
-  return [...insured, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
+  if (insuredPeople.some(isProposer)) return [...insuredPeople];
+  return [...insuredPeople, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
 /** Whether this person is the proposer, who buys the policy. */

@@ -1,6 +1,6 @@
 import { PolicyPerson } from '../product/product-people';
 import { matchPreviousPeople } from './previous-entries';
-import { findRenamedPeople, isRespelled } from './renamed';
+import { findRenamedPeople, mayBeSameName } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
 function person(text: string): PolicyPerson {
@@ -94,7 +94,7 @@ it.each([
 ])('tells another spelling from another name: %s', (_, pairs, expected) => {
   for (const pair of pairs.split(', ')) {
     const [was, is] = pair.split(' ').map((name) => name.replace('_', ' '));
-    expect([pair, isRespelled(was, is)]).toEqual([pair, expected]);
+    expect([pair, mayBeSameName(was, is)]).toEqual([pair, expected]);
   }
 });
 

@@ -14,7 +14,7 @@ export function findRenamedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
 ): RenamedPerson[] {
-  const matchedPeople = isSameFamily(currentPeople, previousPeople)
+  const matchedPeople = canCompareByPlace(currentPeople, previousPeople)
     ? previousPeople
     : matchPreviousPeople(currentPeople, previousPeople);
   const previousProposer = previousPeople.find(isProposer);
@@ -38,7 +38,7 @@ export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): stri
  * Whether the lists have the same relations in the same order, and everybody has a name now. Each person is then
  * compared with the one at the same place, because two sons may have swapped names.
  */
-function isSameFamily(
+function canCompareByPlace(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
 ): boolean {
@@ -57,14 +57,14 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
   const isCompatible = (field: 'dateOfBirth' | 'gender') =>
     !previous[field] || !current[field] || previous[field] === current[field];
   return !(
-    (hasSwappedNames(previous, current) || isRespelled(previous.firstName, current.firstName)) &&
+    (hasSameNameWords(previous, current) || mayBeSameName(previous.firstName, current.firstName)) &&
     isCompatible('dateOfBirth') &&
     isCompatible('gender')
   );
 }
 
 /** Whether the names have the same words in another order, such as "Arvind Mehta" and "Mehta Arvind". */
-function hasSwappedNames(...people: PersonDetails[]): boolean {
+function hasSameNameWords(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
     personName(person).split(/\s+/).map(normalizeText).sort().join(),
   );
@@ -75,22 +75,22 @@ function hasSwappedNames(...people: PersonDetails[]): boolean {
  * Whether two names may be spellings of one name: letters are missing or swapped, one is wrong, or the consonants sound
  * the same. Different initials mean different names, such as "Mohan" and "Rohan". Also true if a name is empty.
  */
-export function isRespelled(previousName = '', currentName = ''): boolean {
-  const [shorter, longer] = [previousName, currentName]
+export function mayBeSameName(previousName = '', currentName = ''): boolean {
+  const [shorterName, longerName] = [previousName, currentName]
     .map((name) => [...normalizeText(name)])
     .sort((first, second) => first.length - second.length);
   const [previousInitials, currentInitials] = [previousName, currentName].map(
     (name): string[] => name.toLowerCase().match(/(?<!\S)\p{L}/gu) ?? [],
   );
-  if (!shorter.length) return true;
+  if (!shorterName.length) return true;
   if (!currentInitials.some((initial) => previousInitials.includes(initial))) return false;
-  const matchedCount = longer.reduce(
-    (count, letter) => (letter === shorter[count] ? count + 1 : count),
+  const matchedCount = longerName.reduce(
+    (count, letter) => (letter === shorterName[count] ? count + 1 : count),
     0,
   );
-  const hasSameLetters = [...shorter].sort().join() === [...longer].sort().join();
-  if (matchedCount === shorter.length || hasSameLetters) return true;
-  const wrongLetters = longer.filter((letter, index) => letter !== shorter[index]);
+  const hasSameLetters = [...shorterName].sort().join() === [...longerName].sort().join();
+  if (matchedCount === shorterName.length || hasSameLetters) return true;
+  const wrongLetters = longerName.filter((letter, index) => letter !== shorterName[index]);
   const isSmallMistake =
     wrongLetters.length === 1 ||
     reduceToConsonants(previousName) === reduceToConsonants(currentName);

@@ -74,9 +74,9 @@ export function withDraftChanges<E extends object>(
         : [];
     }
     const [typedValue, ...knownValues] = change;
-    if (includesNormalized(knownValues, currentValue)) return [[key, typedValue]];
+    if (includesEquivalentValue(knownValues, currentValue)) return [[key, typedValue]];
     if (isContested) return [[key, mergeContestedEntry(currentValue, typedValue, knownValues[0])]];
-    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
+    if (includesEquivalentValue([typedValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
     return isPlainObject(typedValue)
       ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
       : [];
@@ -124,7 +124,7 @@ function updateDraftNominees(
   updateNominee: UpdateNominee,
   updateProposerNominee: UpdateNominee,
 ): DraftChanges {
-  const mapped = Object.entries(changes).map(([key, change]) => {
+  const updatedChanges = Object.entries(changes).map(([key, change]) => {
     if (!Array.isArray(change)) {
       return [
         key,
@@ -144,11 +144,11 @@ function updateDraftNominees(
         : change,
     ];
   });
-  return Object.fromEntries(mapped) as DraftChanges;
+  return Object.fromEntries(updatedChanges) as DraftChanges;
 }
 
 /** Whether the list includes the value. Ignores capitals and punctuation, which back ends change when they save. */
-function includesNormalized(values: readonly unknown[], value: unknown): boolean {
+function includesEquivalentValue(values: readonly unknown[], value: unknown): boolean {
   return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
 }
 
@@ -207,8 +207,8 @@ export function omitDraftsAt(
   return Object.fromEntries(Object.entries(drafts).filter(([key]) => isKept(key)));
 }
 
-function isDraftAt(address: string, key: string): boolean {
-  return key.startsWith(`${address} `);
+function isDraftAt(address: string, draftKey: string): boolean {
+  return draftKey.startsWith(`${address} `);
 }
 
 function normalizeValue(value: unknown): string {

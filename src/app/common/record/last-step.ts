@@ -3,23 +3,23 @@ import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
  * Returns the side effects of a step, which the next screen reports: a new price, and extra covers that were added or
- * dropped. `seenRecord` is the record before the step. `shownRecord` is the same record without other users' changes.
+ * dropped. `mergedPreviousRecord` is the record before the step. `shownRecord` is the same record without other users' changes.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
-  seenRecord: R | undefined,
+  mergedPreviousRecord: R | undefined,
   step: { address: string; formCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
-  shownRecord = seenRecord,
+  shownRecord = mergedPreviousRecord,
 ): LastStepChanges {
   const previousPremium = shownRecord ? premium(shownRecord) : 0;
   const currentPremium = premium(record);
   const currentCovers = extraCovers?.(record) ?? [];
-  const formCovers = [seenRecord, record].flatMap(
+  const formCovers = [mergedPreviousRecord, record].flatMap(
     (coveredRecord) => (coveredRecord && step.formCovers?.(coveredRecord)) ?? [],
   );
-  const previousCovers = (seenRecord && extraCovers?.(seenRecord)) ?? [];
+  const previousCovers = (mergedPreviousRecord && extraCovers?.(mergedPreviousRecord)) ?? [];
   const droppedCovers = previousCovers.filter(
     (cover) => ![...currentCovers, ...formCovers].includes(cover),
   );
@@ -38,7 +38,8 @@ export function getLastStepChanges<R>(
     dropped: droppedCovers,
   };
   return withPriceChange(changes, previousPremium, currentPremium, {
-    isShared: !!seenRecord && !isSamePrice(previousPremium, premium(seenRecord)),
+    isShared:
+      !!mergedPreviousRecord && !isSamePrice(previousPremium, premium(mergedPreviousRecord)),
   });
 }
 
@@ -47,16 +48,16 @@ export function getLastStepChanges<R>(
  * the one before the first of these steps.
  */
 export function withPriceChange(
-  step: LastStepChanges,
+  stepChanges: LastStepChanges,
   previousPremium: number,
   currentPremium: number,
   { isShared } = { isShared: false },
 ): LastStepChanges {
-  const firstPremium = step.price?.before ?? previousPremium;
-  const sharedFlag = (isShared || step.price?.isShared) && { isShared: true as const };
+  const firstPremium = stepChanges.price?.before ?? previousPremium;
+  const sharedFlag = (isShared || stepChanges.price?.isShared) && { isShared: true as const };
   const price = { before: firstPremium, now: currentPremium, ...sharedFlag };
   return {
-    ...step,
+    ...stepChanges,
     price: firstPremium && !isSamePrice(firstPremium, currentPremium) ? price : undefined,
   };
 }

@@ -12,7 +12,7 @@ export class MessageService {
   readonly invalidForm = this.formWithErrors.asReadonly();
   private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
   /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
-  readonly nextPerson = computed(() => this.findNextPerson()());
+  readonly nextPersonName = computed(() => this.findNextPerson()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -33,8 +33,8 @@ export class MessageService {
    * Call this after an error in the app itself. Set `isSent` if a request was sent before the error. The message then
    * doesn't ask the user to try again, because that could send a link or a cheque twice.
    */
-  showAppError(problem: unknown, isSent: boolean): void {
-    console.error(problem);
+  showAppError(appError: unknown, isSent: boolean): void {
+    console.error(appError);
     this.show(
       isSent
         ? 'Something went wrong in the app after your request was sent. Reload the page to check the result'

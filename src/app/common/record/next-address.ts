@@ -9,7 +9,7 @@ import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
- * Returns the address of the screen that opens after a form, usually `address`. If the user is correcting a complete
+ * Returns the address of the screen that opens after a form, usually `plannedAddress`. If the user is correcting a complete
  * proposal, the summary opens instead, unless another form is incomplete, outdated or has a draft. The price screen
  * also opens if the price differs from the one in `previousRecord`.
  */
@@ -17,26 +17,26 @@ export function chooseNextAddress<R>(
   product: Product<R>,
   record: R,
   notes: QuoteNotes,
-  address: string,
+  plannedAddress: string,
   incompleteScreen: string,
   previousRecord?: R,
 ): string {
-  const addresses = getFormAddresses(product);
-  if (!notes.isComplete || !addresses.includes(address)) return address;
+  const formAddresses = getFormAddresses(product);
+  if (!notes.isComplete || !formAddresses.includes(plannedAddress)) return plannedAddress;
   if (
-    address === `${product.root}/${product.priceScreen}` &&
+    plannedAddress === `${product.root}/${product.priceScreen}` &&
     hasNewPrice(product, record, previousRecord)
   )
-    return address;
+    return plannedAddress;
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
-  const skipped = getSkippedAddresses(product, record);
+  const skippedAddresses = getSkippedAddresses(product, record);
   const outdatedAddress = getOutdatedFormAddress(product, record, notes);
   const mustOpen = (form: string) =>
     form === incompleteAddress ||
     form === outdatedAddress ||
-    (!skipped.includes(form) && hasDraft(notes, form));
+    (!skippedAddresses.includes(form) && hasDraft(notes, form));
   return (
-    addresses.slice(addresses.indexOf(address)).find(mustOpen) ??
+    formAddresses.slice(formAddresses.indexOf(plannedAddress)).find(mustOpen) ??
     (incompleteAddress || getSummaryAddress(product))
   );
 }

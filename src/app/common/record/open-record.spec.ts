@@ -20,7 +20,7 @@ import { OpenRecord } from './open-record';
 import { Product } from '../product/product';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
-import { withKnownParts } from '../saved-quote/saved-quote';
+import { withPartsFromRecord } from '../saved-quote/saved-quote';
 import { SharedQuote } from '../saved-quote/shared-quote';
 import { Step } from './step';
 
@@ -592,7 +592,7 @@ describe('an open record', () => {
         });
       const told = () =>
         record
-          .renamedPeople()
+          .findRenamedPeople()
           .map(({ previous, current }) => `${previous.firstName}: ${current.firstName}`);
       return { find, press, record, told };
     };
@@ -700,7 +700,7 @@ describe('an open record', () => {
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => {
-        deriveFields(Object.assign(record, withKnownParts(record, quote)));
+        deriveFields(Object.assign(record, withPartsFromRecord(record, quote)));
       };
       const rules = {
         firstIncompleteScreen,
@@ -1239,14 +1239,14 @@ describe('an open record', () => {
   it('knows whether a record was stored, and can start with an empty one', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);
-      expect(first.wasStored).toBe(false);
+      expect(first.wasRestored).toBe(false);
       first.change((r) => {
         r.quoteId = 'A';
       });
       first.store();
-      expect(new OpenRecord(QUOTE).wasStored).toBe(true);
+      expect(new OpenRecord(QUOTE).wasRestored).toBe(true);
       const fresh = new OpenRecord(QUOTE, true);
-      expect([fresh.wasStored, fresh.value().quoteId, stored()]).toEqual([false, '', null]);
+      expect([fresh.wasRestored, fresh.value().quoteId, stored()]).toEqual([false, '', null]);
     });
   });
 });

@@ -25,12 +25,12 @@ export class OpenRecord<R extends object> {
   private repeatPricing?: () => void;
 
   readonly value: Signal<R>;
-  readonly wasStored: boolean;
+  readonly wasRestored: boolean;
   /** Tells the user what the page is waiting for, such as "Getting the prices". '' if the page isn't busy. */
   readonly busyText: WritableSignal<string>;
   readonly isPriceCurrent: WritableSignal<boolean>;
   /** Whether the user has changed entries in a form that aren't in the record yet. */
-  readonly isEdited: WritableSignal<boolean>;
+  readonly hasFormChanges: WritableSignal<boolean>;
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
   /** The product's name, policy terms and extra covers. The terms and covers may depend on the record. */
@@ -44,9 +44,9 @@ export class OpenRecord<R extends object> {
     isNew = false,
   ) {
     this.recordState = new RecordState(product, isNew);
-    ({ value: this.value, wasStored: this.wasStored } = this.recordState);
+    ({ value: this.value, wasRestored: this.wasRestored } = this.recordState);
     ({ busyText: this.busyText, isPriceCurrent: this.isPriceCurrent } = this.recordState);
-    this.isEdited = this.recordState.pageDrafts.isFormEdited;
+    this.hasFormChanges = this.recordState.pageDrafts.isFormEdited;
   }
 
   change(edit: (copy: R) => void): void {
@@ -73,7 +73,7 @@ export class OpenRecord<R extends object> {
   }
 
   /** Returns the people whose name was replaced since the customer last agreed. They may be other people now. */
-  renamedPeople(): RenamedPerson[] {
+  findRenamedPeople(): RenamedPerson[] {
     return this.recordState.getRenamedPeople();
   }
 
@@ -100,7 +100,7 @@ export class OpenRecord<R extends object> {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
     const runIfValid = () => {
-      if (form?.invalid) this.showFormErrors(form);
+      if (form?.invalid) this.showOrResolveErrors(form);
       else new StepRun(this.recordState, step, kind, form).run();
     };
     if (form) revalidateUncheckedFields(form);
@@ -127,14 +127,18 @@ export class OpenRecord<R extends object> {
    * Shows the form's errors. Also loads the saved quote: if another user has already entered the missing details, the
    * form reloads with these details.
    */
-  private showFormErrors(form: AbstractControl): void {
+  private showOrResolveErrors(form: AbstractControl): void {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
     const record = this.value();
     if (!sharedQuote.isQuoteShared(record) || !this.isOpenFormIncomplete(record)) return;
-    const action = (this.recordState.latestAction = {});
+    const currentAction = (this.recordState.latestAction = {});
     const reopenIfCompleted = (outcome: Outcome<SavedQuoteVersions<R>>) => {
-      if (!outcome.ok || this.recordState.latestAction !== action || this.destroyRef.destroyed)
+      if (
+        !outcome.ok ||
+        this.recordState.latestAction !== currentAction ||
+        this.destroyRef.destroyed
+      )
         return;
       if (isPaid(outcome.value.current)) return this.recordState.openPaidSummary(outcome.value);
       const mergedRecord = sharedQuote.mergeSavedQuoteInto(record, outcome.value).value;
@@ -149,8 +153,8 @@ export class OpenRecord<R extends object> {
   }
 
   private isOpenFormIncomplete(record: R): boolean {
-    const { rules, navigation } = this.recordState;
-    const incompleteScreen = rules?.firstIncompleteScreen(record);
+    const { saleRules, navigation } = this.recordState;
+    const incompleteScreen = saleRules?.firstIncompleteScreen(record);
     return (
       !!incompleteScreen && `${this.product.root}/${incompleteScreen}` === navigation.currentAddress
     );
@@ -173,8 +177,8 @@ export class OpenRecord<R extends object> {
    * Whether another user, such as the customer, may be changing the quote at the same time. Throws an error on pages
    * outside the sale, because saving there would overwrite the other user's changes.
    */
-  isShared(): boolean {
-    if (!this.recordState.rules) throw new Error('Only the pages of a sale can save its quote');
+  canOthersChangeQuote(): boolean {
+    if (!this.recordState.saleRules) throw new Error('Only the pages of a sale can save its quote');
     return this.recordState.sharedQuote.isQuoteShared(this.value());
   }
 

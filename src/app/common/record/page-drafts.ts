@@ -31,7 +31,7 @@ export class PageDrafts<R> {
 
   constructor(private readonly page: DraftPage<R>) {}
 
-  get hasDraftForms(): boolean {
+  get hasRegisteredForms(): boolean {
     return this.clearDraftByForm.size > 0;
   }
 
@@ -42,22 +42,22 @@ export class PageDrafts<R> {
     if (product.nominees) {
       this.page.updateNotes(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
     }
-    const key = createDraftKey(navigation.currentAddress, entries);
+    const draftKey = createDraftKey(navigation.currentAddress, entries);
     if (!this.openedDraftKeys.size) {
       // Waits until the page is rendered, because by then all its forms have called `withDraft`.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
-    this.openedDraftKeys.add(key);
+    this.openedDraftKeys.add(draftKey);
     const { contested: contestedKeys = [], drafts } = this.page.notes;
-    const isContested = contestedKeys.includes(key);
+    const isContested = contestedKeys.includes(draftKey);
     // The form now opens with the other user's changes, so its draft no longer conflicts with them.
     if (isContested)
       this.page.updateNotes({
-        contested: contestedKeys.filter((contestedKey) => contestedKey !== key),
+        contested: contestedKeys.filter((contestedKey) => contestedKey !== draftKey),
       });
     const storeChanges = (changes?: DraftChanges) =>
-      this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [key]: changes } });
+      this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [draftKey]: changes } });
     const knownEntries: object[] = [entries];
     this.clearDraftByForm.set(form.root, (acceptedForm) => {
       if (acceptedForm === form)
@@ -72,7 +72,7 @@ export class PageDrafts<R> {
       this.isFormEdited.set(isEdited);
       storeChanges(isEdited ? changes : undefined);
     });
-    return withDraftChanges(entries, drafts?.[key], isContested);
+    return withDraftChanges(entries, drafts?.[draftKey], isContested);
   }
 
   /**
@@ -81,10 +81,10 @@ export class PageDrafts<R> {
    */
   private dropUnknownDrafts(address: string): void {
     const { notes } = this.page;
-    const unknown = draftKeysAt(notes, address).filter((key) => !this.openedDraftKeys.has(key));
-    if (!unknown.length) return;
-    const known = Object.entries(notes.drafts!).filter(([key]) => !unknown.includes(key));
-    this.page.updateNotes({ drafts: Object.fromEntries(known) });
+    const unknownKeys = draftKeysAt(notes, address).filter((key) => !this.openedDraftKeys.has(key));
+    if (!unknownKeys.length) return;
+    const knownDrafts = Object.entries(notes.drafts!).filter(([key]) => !unknownKeys.includes(key));
+    this.page.updateNotes({ drafts: Object.fromEntries(knownDrafts) });
   }
 
   /** Deletes the form's draft. Call this when a step has accepted the entries of the form or of one of its groups. */

@@ -31,6 +31,6 @@ export const SEND_FORM = {
 } as const satisfies Partial<GProposal>;
 
 /** Returns the request that sends the customer a link for completing the proposal. */
-export function createLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
+export function createProposalLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
   return { ...createProposalRequest(record), ...SEND_LINK };
 }

@@ -32,7 +32,7 @@ export function getConflictMessage(changeMessage = ''): string {
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
   /** The product's functions for checking and loading records. Missing outside the sale, as on the consent page. */
-  readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
   private readonly pageModels = inject(ModelDataService);
@@ -41,7 +41,7 @@ export class RecordState<R extends object> {
 
   private readonly currentRecord: WritableSignal<R>;
   readonly value = computed(() => this.currentRecord());
-  readonly wasStored: boolean;
+  readonly wasRestored: boolean;
   readonly busyText = signal('');
   readonly isPriceCurrent = signal(true);
   readonly pageDrafts: PageDrafts<R>;
@@ -56,7 +56,7 @@ export class RecordState<R extends object> {
    * The record as the page's forms show it. Set only if other users' changes were merged into the record after the
    * forms opened, because the forms lack these changes.
    */
-  lastEnteredRecord?: R;
+  recordShownInForms?: R;
   /** The message about another user's changes. Removed when a screen has shown it. */
   changeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
@@ -78,7 +78,7 @@ export class RecordState<R extends object> {
       if (!isPageReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
-    this.wasStored = !!this.storedRecord;
+    this.wasRestored = !!this.storedRecord;
     this.currentRecord = signal(
       this.dropOutdatedProofsIn(this.storedRecord ?? product.newRecord()),
     );
@@ -146,7 +146,7 @@ export class RecordState<R extends object> {
 
   /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
-    this.rules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
+    this.saleRules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
     // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The KYC register may have
     // filled in the current proposer's details since then, and these must not be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
@@ -249,7 +249,7 @@ export class RecordState<R extends object> {
       mergeResult?.value ?? this.sharedQuote.getSavedRecord(previousRecord, savedQuote);
     edit?.(record);
     this.setRecord(record);
-    if (!isEqual(previousRecord, record)) this.lastEnteredRecord ??= previousRecord;
+    if (!isEqual(previousRecord, record)) this.recordShownInForms ??= previousRecord;
     this.initialRecord = keepsUnsaved
       ? this.sharedQuote.mergeSavedQuoteInto(this.initialRecord, savedQuote).value
       : record;

@@ -27,7 +27,7 @@ interface OpenSale<R> {
 
 /** Opens the next screen after a step, and notes which changes that screen has to report, such as a new price. */
 export class SaleNavigation<R extends object> {
-  private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  private readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
@@ -48,23 +48,25 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Opens `address`, or a form that has to be completed or corrected first. `shownRecord` is the record that the user
-   * saw before the step. `seenRecord` is the same record with other users' changes, which `changeMessage` describes.
+   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record that the user
+   * saw before the step. `mergedPreviousRecord` is the same record with other users' changes, which `changeMessage` describes.
    */
   async openNextScreen(
-    address: string,
+    requestedAddress: string,
     { formCovers, findOutdatedScreen }: Pick<Step<R, unknown>, 'formCovers' | 'findOutdatedScreen'>,
-    seenRecord?: R,
+    mergedPreviousRecord?: R,
     changeMessage?: Promise<string>,
-    shownRecord = seenRecord,
+    shownRecord = mergedPreviousRecord,
   ): Promise<void> {
     const { product } = this.sale;
     const record = this.sale.value();
-    this.noteOutdatedForm(seenRecord && findOutdatedScreen?.(record, seenRecord));
+    this.updateOutdatedForm(
+      mergedPreviousRecord && findOutdatedScreen?.(record, mergedPreviousRecord),
+    );
     const { notes } = this.sale;
-    const plannedAddress = this.findNextAddress(address, seenRecord);
-    const duplicate = this.findDuplicatePersonBefore(plannedAddress);
-    const targetAddress = duplicate?.address ?? plannedAddress;
+    const plannedAddress = this.findNextAddress(requestedAddress, mergedPreviousRecord);
+    const duplicatePerson = this.findDuplicatePersonBefore(plannedAddress);
+    const targetAddress = duplicatePerson?.address ?? plannedAddress;
     const step = { address: this.currentAddress, formCovers };
     const isForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
@@ -72,7 +74,7 @@ export class SaleNavigation<R extends object> {
     // because it explains the new price.
     const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = {
-      ...getLastStepChanges(product, record, seenRecord, step, notes, shownRecord),
+      ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
     // Drafts of skipped forms are deleted only before the summary, because another answer could bring these forms back.
@@ -80,7 +82,8 @@ export class SaleNavigation<R extends object> {
       targetAddress === getSummaryAddress(product) ? getSkippedAddresses(product, record) : [];
     this.sale.updateNotes({
       drafts: omitDraftsAt(notes, ...skippedForms),
-      isUnsaved: notes.isUnsaved || targetAddress !== address || (notes.isComplete && isForm),
+      isUnsaved:
+        notes.isUnsaved || targetAddress !== requestedAddress || (notes.isComplete && isForm),
       foundBy:
         product.foundBy ?? (this.sellerService.partnerSession() && (mobile ? 'number' : 'nothing')),
       lastStep,
@@ -92,13 +95,13 @@ export class SaleNavigation<R extends object> {
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
     await this.router.navigateByUrl(targetAddress);
-    if (duplicate) this.messageService.show(duplicate.text);
+    if (duplicatePerson) this.messageService.show(duplicatePerson.text);
   }
 
-  /** Notes that the user has to check the form `screen` again, or by default, that the open form has been checked. */
-  private noteOutdatedForm(screen?: string): void {
+  /** Notes that the user has to check the form `outdatedScreen` again, or by default, that the open form has been checked. */
+  private updateOutdatedForm(outdatedScreen?: string): void {
     const { notes, product } = this.sale;
-    if (screen) this.sale.updateNotes({ outdated: `${product.root}/${screen}` });
+    if (outdatedScreen) this.sale.updateNotes({ outdated: `${product.root}/${outdatedScreen}` });
     else if (notes.outdated === this.currentAddress) this.sale.updateNotes({ outdated: undefined });
   }
 
@@ -114,13 +117,13 @@ export class SaleNavigation<R extends object> {
     return findDuplicatePeople(product, value()).find(
       ({ address }) =>
         screensInOrder.indexOf(address) < screensInOrder.indexOf(nextScreenAddress) &&
-        this.sellerService.canOpen(address),
+        this.sellerService.canOpenAddress(address),
     );
   }
 
   /** Notes the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
   private async noteSummarySections(record: R): Promise<void> {
-    const sections = await this.rules?.summarySections?.(record).catch(() => undefined);
+    const sections = await this.saleRules?.summarySections?.(record).catch(() => undefined);
     this.sale.updateNotes({ sections: sections && withoutEmptyFacts(sections) });
   }
 
@@ -129,10 +132,10 @@ export class SaleNavigation<R extends object> {
    * adding a child without a name. Returns '' if there is no such form.
    */
   findNewlyIncompleteForm(enteredRecord: R, mergedRecord: R): string {
-    const { rules } = this;
+    const { saleRules } = this;
     const { product } = this.sale;
-    const incompleteScreen = rules?.firstIncompleteScreen(mergedRecord);
-    if (!incompleteScreen || incompleteScreen === rules?.firstIncompleteScreen(enteredRecord))
+    const incompleteScreen = saleRules?.firstIncompleteScreen(mergedRecord);
+    if (!incompleteScreen || incompleteScreen === saleRules?.firstIncompleteScreen(enteredRecord))
       return '';
     const formsInOrder = getFormAddresses(product);
     const address = `${product.root}/${incompleteScreen}`;
@@ -140,17 +143,17 @@ export class SaleNavigation<R extends object> {
     return isLater ? '' : address;
   }
 
-  private findNextAddress(address: string, previousRecord?: R): string {
+  private findNextAddress(requestedAddress: string, previousRecord?: R): string {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const incompleteScreen = this.rules?.firstIncompleteScreen(record, true) ?? '';
+    const incompleteScreen = this.saleRules?.firstIncompleteScreen(record, true) ?? '';
     // If the customer can't open the incomplete form, the summary opens and says that the agent has to complete it.
-    const canOpenScreen = this.sellerService.canOpen(`${product.root}/${incompleteScreen}`);
+    const canOpenScreen = this.sellerService.canOpenAddress(`${product.root}/${incompleteScreen}`);
     return chooseNextAddress(
       product,
       record,
       notes,
-      address,
+      requestedAddress,
       canOpenScreen ? incompleteScreen : '',
       previousRecord,
     );

@@ -66,9 +66,9 @@ export class StepRun<R extends object, T> {
   run(): void {
     defer(() => this.applyEntriesAndMerge())
       .pipe(
-        mergeMap((enteredRecord) => this.checkEntries(enteredRecord)),
+        mergeMap((enteredRecord) => this.completeAndCheckEntries(enteredRecord)),
         mergeMap((checkedRecord) => this.askToConfirm(checkedRecord)),
-        mergeMap((confirmedRecord) => this.sendStep(confirmedRecord)),
+        mergeMap((confirmedRecord) => this.sendStepRequest(confirmedRecord)),
         mergeMap((reply) => this.applyReply(reply)),
         tap((reply) => this.openNextScreen(reply)),
       )
@@ -78,13 +78,13 @@ export class StepRun<R extends object, T> {
   /** Returns the record with the form's entries and other users' latest changes, or nothing if the step must stop. */
   private applyEntriesAndMerge(): Observable<R> {
     const { previousRecord, form, recordState, enteredRecord, step } = this;
-    const { lastEnteredRecord } = recordState;
+    const { recordShownInForms } = recordState;
     if (this.appliesEntries) step.applyEntries?.(enteredRecord, form?.getRawValue() ?? {});
-    const currentEntries = lastEnteredRecord
-      ? applyChange({ previous: lastEnteredRecord, current: previousRecord }, enteredRecord)
+    const recordWithEntries = recordShownInForms
+      ? applyChange({ previous: recordShownInForms, current: previousRecord }, enteredRecord)
       : enteredRecord;
     if (this.stepKind === 'request' || !recordState.sharedQuote.isQuoteShared(previousRecord))
-      return of(currentEntries);
+      return of(recordWithEntries);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
     this.isAwaitingReply = true;
@@ -93,7 +93,7 @@ export class StepRun<R extends object, T> {
       mergeMap((outcome) => {
         recordState.busyText.set('');
         if (outcome.ok && !isPaid(outcome.value.current))
-          return this.mergeWithSavedQuote(currentEntries, outcome.value);
+          return this.mergeWithSavedQuote(recordWithEntries, outcome.value);
         if (outcome.ok) recordState.openPaidSummary(outcome.value);
         else recordState.messageService.show(...outcome.messages);
         return EMPTY;
@@ -122,7 +122,7 @@ export class StepRun<R extends object, T> {
       !!this.form?.dirty ||
       sharedQuote.hasUnsavedChanges(currentRecord);
     const incompleteForm = navigation.findNewlyIncompleteForm(enteredRecord, mergedRecord);
-    if (incompleteForm && !recordState.sellerService.canOpen(incompleteForm)) {
+    if (incompleteForm && !recordState.sellerService.canOpenAddress(incompleteForm)) {
       recordState.messageService.show(SELLER_FIRST_MESSAGE);
       this.showChangeMessage();
       return EMPTY;
@@ -146,16 +146,16 @@ export class StepRun<R extends object, T> {
   }
 
   /** Updates the fields that depend on the entries, and stops the step if any entry is wrong. */
-  private checkEntries(record: R): Observable<R> {
+  private completeAndCheckEntries(record: R): Observable<R> {
     const { form, recordState } = this;
     if (this.appliesEntries) recordState.updateDependentFields(record, this.previousRecord);
-    const problems = [
+    const errorMessages = [
       ...(this.appliesEntries ? this.findDuplicatePersonErrors(record) : []),
       ...(this.step.prepare?.(record) ?? []),
     ];
-    recordState.messageService.show(...problems);
+    recordState.messageService.show(...errorMessages);
     if (form?.invalid) recordState.messageService.showFormErrors(form); // `prepare` may have set an error at a field
-    return problems.length || form?.invalid ? EMPTY : of(record);
+    return errorMessages.length || form?.invalid ? EMPTY : of(record);
   }
 
   /** Returns messages about people who were entered twice, if the user can correct this in the open form. */
@@ -175,7 +175,7 @@ export class StepRun<R extends object, T> {
     );
   }
 
-  private sendStep(record: R): Observable<T> {
+  private sendStepRequest(record: R): Observable<T> {
     const { recordState, step } = this;
     this.updateStoredRecord();
     recordState.setRecord(record);
@@ -210,14 +210,14 @@ export class StepRun<R extends object, T> {
         ? sharedQuote.mergeSavedQuoteInto(this.shownRecord, savedQuote).value
         : this.shownRecord;
     const isOutdated =
-      !!recordState.lastEnteredRecord ||
+      !!recordState.recordShownInForms ||
       (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
     // Keeps the record as the forms show it, because the forms lack the other users' changes. A step without
     // `applyEntries` doesn't change what the forms show.
     if (this.appliesEntries && isOutdated) {
-      recordState.lastEnteredRecord = this.step.applyEntries
+      recordState.recordShownInForms = this.step.applyEntries
         ? enteredRecord
-        : (recordState.lastEnteredRecord ?? enteredRecord);
+        : (recordState.recordShownInForms ?? enteredRecord);
     }
     if (!savedQuote) return;
     if (recordState.storedRecord)
@@ -267,7 +267,9 @@ export class StepRun<R extends object, T> {
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
       // A step without entries, such as a price request, merges other users' changes into the record, but not into the
       // open forms. So the page has to reload.
-      return this.showChangeMessage(!this.appliesEntries && recordState.pageDrafts.hasDraftForms);
+      return this.showChangeMessage(
+        !this.appliesEntries && recordState.pageDrafts.hasRegisteredForms,
+      );
     }
     const { changeMessage } = recordState; // undefined if `next` has started another step, which has shown the message
     recordState.changeMessage = undefined;

@@ -65,7 +65,7 @@ export function pairSections<S extends Pick<Section, 'heading'>>(
 }
 
 /** "“People” and “Proposer”" */
-export function headingsText(headings: readonly string[]): string {
+export function joinHeadings(headings: readonly string[]): string {
   return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
 

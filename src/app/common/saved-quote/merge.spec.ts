@@ -1,4 +1,4 @@
-import { applyChange, Change, fillReplyGaps, mergeChanges, withShortenedTexts } from './merge';
+import { applyChange, Change, fillReplyGaps, mergeChanges, withHashedLongTexts } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -216,8 +216,8 @@ it('makes the same change to another version', () => {
 
 it('recognises a file by its hash', () => {
   const file = (end: string) => ({ form60: 'x'.repeat(3000) + end });
-  const theirs = { previous: withShortenedTexts(file('a')), current: file('a') };
-  const mine = (end: string) => ({ previous: withShortenedTexts(file('a')), current: file(end) });
+  const theirs = { previous: withHashedLongTexts(file('a')), current: file('a') };
+  const mine = (end: string) => ({ previous: withHashedLongTexts(file('a')), current: file(end) });
   expect(JSON.stringify(theirs.previous).length).toBeLessThan(50);
   expect(mergeChanges(mine('b'), theirs).value).toEqual(file('b'));
   expect(mergeChanges(mine('a'), { previous: theirs.previous, current: file('c') }).value).toEqual(

@@ -79,7 +79,7 @@ export function mergeChanges<T>(
         ...(theirValue as PlainObject),
       });
       const parts = keys.map((key) => {
-        const part = isUnknownFieldOutdated(key, mine, theirs)
+        const part = isOwnFieldOutdated(key, mine, theirs)
           ? getPart(theirValue, key)
           : mergePart(key);
         return [key, part] as const;
@@ -87,14 +87,14 @@ export function mergeChanges<T>(
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
     const lists = [mine.current, theirs.previous, theirs.current, theirValue];
-    if (areSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
+    if (haveSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
     if (isEqual(theirs.previous, theirs.current)) return mine.current;
     // An empty value means that another user has removed it from the saved quote. But if the whole list of insured
     // people is missing, the back end's reply is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(theirValue);
     const acceptedValue =
-      isEmpty(theirs.current) && !isIncomplete ? emptyLike(mine.current) : theirValue;
+      isEmpty(theirs.current) && !isIncomplete ? createEmptyValue(mine.current) : theirValue;
     if (isEqual(mine.previous, mine.current)) return acceptedValue;
     if (isEqualNormalized(mine.current, acceptedValue)) return mine.current;
     conflicts.push(path.join('.'));
@@ -183,11 +183,11 @@ const LONG_TEXT_LENGTH = 2000;
  * Returns the value with hashes instead of the contents of files. It is only for comparisons: session storage has no
  * room for a second copy of a file.
  */
-export function withShortenedTexts<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value, (_, part: unknown) => shortenLongText(part))) as T;
+export function withHashedLongTexts<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value, (_, part: unknown) => hashLongText(part))) as T;
 }
 
-function shortenLongText(value: unknown): unknown {
+function hashLongText(value: unknown): unknown {
   if (typeof value !== 'string' || value.length < LONG_TEXT_LENGTH) return value;
   let hash = value.length;
   for (let index = 0; index < value.length; index++)
@@ -197,7 +197,7 @@ function shortenLongText(value: unknown): unknown {
 
 function serializeFilledParts(value: unknown): string {
   const replacePart = (_: string, part: unknown) => {
-    if (!isPlainObject(part)) return isEmpty(part) ? undefined : shortenLongText(part);
+    if (!isPlainObject(part)) return isEmpty(part) ? undefined : hashLongText(part);
     const filledEntries = Object.entries(part).filter(([, value]) => !isEmpty(value));
     return Object.fromEntries(filledEntries.sort(([a], [b]) => (a < b ? -1 : 1)));
   };
@@ -210,7 +210,7 @@ function isEmpty(value: unknown): boolean {
   return value === undefined || value === null || value === '';
 }
 
-function emptyLike(value: unknown): unknown {
+function createEmptyValue(value: unknown): unknown {
   if (typeof value === 'string') return '';
   return Array.isArray(value) ? [] : undefined;
 }
@@ -255,7 +255,7 @@ function isDependentField(key: string, otherKey: string): boolean {
  * Whether a value that only `mine` has is outdated, for example the PIN code after another user has changed the city.
  * False if the value was changed in `mine`, too.
  */
-function isUnknownFieldOutdated(
+function isOwnFieldOutdated(
   key: string,
   mine: Change<unknown>,
   { current, previous }: Change<unknown>,
@@ -273,7 +273,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
 }
 
 /** Whether all lists have the same people in the same order, so that they can be merged person by person. */
-function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
+function haveSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
     toIdentityKeys(list),
@@ -303,13 +303,13 @@ interface Identity {
   birthKey: string;
 }
 
-function toIdentityKeys(list: readonly PlainObject[], areRelated = true): Identity[] {
+function toIdentityKeys(list: readonly PlainObject[], includesRelations = true): Identity[] {
   const names = list.map((entry) =>
-    serializeMatchingFields(entry, areRelated ? PERSON_KEYS : NAME_KEYS),
+    serializeMatchingFields(entry, includesRelations ? PERSON_KEYS : NAME_KEYS),
   );
   const birthDates = list.map((entry) => serializeMatchingFields(entry, BIRTH_DATE_KEY));
   const relations = list.map((entry) =>
-    areRelated ? serializeMatchingFields(entry, RELATION_KEYS) : '',
+    includesRelations ? serializeMatchingFields(entry, RELATION_KEYS) : '',
   );
   const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
   return list.map((_, index) => ({

@@ -33,7 +33,7 @@ describe('the consent to a proposal', () => {
     (facts: number, reported: readonly Proof[] = [], counting: readonly Part[] = reported): Step =>
     () => {
       const has = (proof: Proof) => reported.includes(proof);
-      const counts = proofs.checkProofs('Q1', proposal(facts), {
+      const counts = proofs.revalidateProofs('Q1', proposal(facts), {
         code: has('code'),
         form: has('form'),
         paper: has('paper'),
@@ -49,7 +49,7 @@ describe('the consent to a proposal', () => {
     (facts: number): Step =>
     () => {
       const none = { code: false, form: false, paper: false, link: false, declarations: false };
-      proofs.checkProofs('Q1', proposal(facts), none, []);
+      proofs.revalidateProofs('Q1', proposal(facts), none, []);
     };
   const gives =
     (...given: Proof[]): Step =>
@@ -65,7 +65,7 @@ describe('the consent to a proposal', () => {
   const checksKyc =
     (before: number, after: number): Step =>
     () =>
-      proofs.replaceShownProposal('Q1', proposal(before), proposal(after));
+      proofs.replaceNotedProposal('Q1', proposal(before), proposal(after));
   const comesWithoutSummary: Step = () => proofs.clearShownProposal('Q1');
 
   it.each<[string, Step[]]>([
@@ -163,9 +163,9 @@ describe('the consent to a proposal', () => {
 
   it('is not renewed by a summary that opens without the saved quote', () => {
     const none = { code: false, form: false, paper: false, link: false, declarations: false };
-    proofs.checkProofs('Q1', proposal(1), { ...none, paper: true });
-    proofs.checkProofs('Q1', proposal(2), none, []);
-    expect(proofs.checkProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
+    proofs.revalidateProofs('Q1', proposal(1), { ...none, paper: true });
+    proofs.revalidateProofs('Q1', proposal(2), none, []);
+    expect(proofs.revalidateProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
   });
 
   it('stays valid if an earlier release has stored only the facts', () => {

@@ -22,7 +22,7 @@ export class ProofsService {
    * browser is taken to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
    * back end would have reported. If one of them isn't reported, the customer hasn't given it.
    */
-  checkProofs(
+  revalidateProofs(
     quoteId: string,
     currentProposal: ShownProposal,
     reportedProofs: Record<Proof, boolean>,
@@ -32,11 +32,12 @@ export class ProofsService {
       agreed: agreedProposal,
       answer: lastReply,
       given: proposalsByProof = {},
-      shown: lastShown,
+      shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
     // Whether only the details of an unchanged proposal are missing, because some saved quotes omit them.
-    const lacksDetails = currentProposal.facts === lastShown?.facts && !currentProposal.details;
-    const shownProposal = lacksDetails ? lastShown : currentProposal;
+    const lacksDetails =
+      currentProposal.facts === lastShownProposal?.facts && !currentProposal.details;
+    const shownProposal = lacksDetails ? lastShownProposal : currentProposal;
     const validProofs = { ...reportedProofs };
     const newProposalsByProof = { ...proposalsByProof };
     for (const proof of ALL_PROOFS) {
@@ -62,7 +63,7 @@ export class ProofsService {
   }
 
   /** Whether the customer's last consent code was for the current proposal, and not for an earlier version. */
-  isCodeCurrent(quoteId: string): boolean {
+  isConsentCodeCurrent(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
       !proposalsByProof?.code ||
@@ -100,12 +101,12 @@ export class ProofsService {
    * Replaces the noted proposal, so that proofs stay valid. Call this when the app itself has changed the proposal, for
    * example after a KYC check. If `after` has no details, the noted details stay.
    */
-  replaceShownProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
+  replaceNotedProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
       agreed: agreedProposal,
       answer: lastReply,
       given: proposalsByProof = {},
-      shown: lastShown,
+      shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
     const replaceIfSame = <S extends ShownProposal | number>(proposal?: S) => {
       if (!proposal || !isSameProposal(proposal, before)) return proposal;
@@ -113,7 +114,7 @@ export class ProofsService {
       return isSameProposal(proposal, after) ? proposal : { ...after, details: proposal.details };
     };
     this.storeProofs(quoteId, {
-      shown: replaceIfSame(lastShown),
+      shown: replaceIfSame(lastShownProposal),
       agreed: replaceIfSame(agreedProposal),
       given: Object.fromEntries(
         Object.entries(proposalsByProof).map(([proof, proposal]) => [
@@ -131,7 +132,7 @@ export class ProofsService {
   }
 
   /** Whether this browser has shown the quote's summary. Otherwise, it can't check the quote's proofs. */
-  wasShown(quoteId: string): boolean {
+  wasSummaryShown(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 
@@ -175,10 +176,10 @@ export class ProofsService {
    * Whether the KYC check was made for the proposer's current name, birth date and PAN. Also true if this browser
    * doesn't know for which details it was made.
    */
-  isKycValid<R>(product: Product<R>, record: R): boolean {
+  hasNoOutdatedKyc<R>(product: Product<R>, record: R): boolean {
     const { kyc: checkedHashes = [] } = this.getQuoteProofs(product.quoteId(record));
     // Details that were empty during the check may be filled in later.
-    return hashKycSubject(product, record).every(
+    return hashProposerDetails(product, record).every(
       (hash, index) => !checkedHashes[index] || checkedHashes[index] === hash,
     );
   }
@@ -243,7 +244,7 @@ export class ProofsService {
     this.dropOutdatedAcceptance(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
-    if (this.isKycValid(product, record)) return this.storeKycHashes(product, record);
+    if (this.hasNoOutdatedKyc(product, record)) return this.storeKycHashes(product, record);
     target.setVerified(record, 'No');
     // Also remove the KYC number that the outdated check found, but not a number that the user has entered since.
     const foundNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
@@ -254,7 +255,7 @@ export class ProofsService {
   private storeKycHashes<R>(product: Product<R>, record: R): void {
     const foundNumberHash = hashText(product.kyc?.target.ckycNo(record));
     this.storeProofs(product.quoteId(record), {
-      kyc: [...hashKycSubject(product, record), foundNumberHash],
+      kyc: [...hashProposerDetails(product, record), foundNumberHash],
     });
   }
 
@@ -306,7 +307,7 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
 }
 
 /** Returns hashes of the details for which a KYC check is valid. */
-function hashKycSubject<R>(product: Product<R>, record: R): readonly number[] {
+function hashProposerDetails<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
   return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
 }

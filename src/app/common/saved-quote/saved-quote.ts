@@ -15,7 +15,7 @@ export interface SavedQuoteParts<R> {
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** Returns the saved quote's parts. If the record is the same quote, missing values are filled in from it. */
-export function withKnownParts<P extends { quoteId?: string }>(record: object, parts: P): P {
+export function withPartsFromRecord<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;
 }
@@ -29,8 +29,8 @@ export function applySavedQuoteParts<R extends object>(
   const previousQuoteId = quoteId(record);
   assignTo(
     record,
-    withKnownParts(record, parts) as object,
-    agentKey && ({ [agentKey]: sellerService.agentForQuoteBy(agent) } as object),
+    withPartsFromRecord(record, parts) as object,
+    agentKey && ({ [agentKey]: sellerService.getSellingAgent(agent) } as object),
   );
   if (previousQuoteId === quoteId(record)) return;
   for (const key of DEFAULT_ANSWERS) {

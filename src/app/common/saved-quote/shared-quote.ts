@@ -13,8 +13,8 @@ import {
   isPlainObject,
   mergeChanges,
   Merged,
+  withHashedLongTexts,
   withSentChanges,
-  withShortenedTexts,
 } from './merge';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -56,7 +56,7 @@ interface MergeBase<R> {
  * Everything that has changed there since the last load, and wasn't sent by this browser, is another user's change.
  */
 export class SharedQuote<R extends object> {
-  private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
+  private readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
   private readonly proofsService = inject(ProofsService);
 
@@ -67,24 +67,24 @@ export class SharedQuote<R extends object> {
 
   constructor(
     private readonly product: Product<R>,
-    private readonly notes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
+    private readonly quoteNotes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
     storedRecord?: R,
   ) {
-    const { base: mergeBase } = this.notes.get();
+    const { base: mergeBase } = this.quoteNotes.get();
     if (storedRecord && mergeBase && !Object.keys(mergeBase).length)
       this.mergeBase = { mine: storedRecord, theirs: storedRecord };
   }
 
   private get mergeBase(): MergeBase<R> {
-    return (this.notes.get().base ?? {}) as MergeBase<R>;
+    return (this.quoteNotes.get().base ?? {}) as MergeBase<R>;
   }
 
   private set mergeBase(newBase: MergeBase<R>) {
-    this.notes.set({ base: withShortenedTexts(newBase) });
+    this.quoteNotes.set({ base: withHashedLongTexts(newBase) });
   }
 
   get canReadSavedQuote(): boolean {
-    return !!this.rules?.saved;
+    return !!this.saleRules?.saved;
   }
 
   /**
@@ -93,11 +93,13 @@ export class SharedQuote<R extends object> {
    */
   isQuoteShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
-    const { isPerhapsSent } = this.notes.get();
-    const mayHaveLink =
-      !this.sellerService.auth() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
+    const { isPerhapsSent } = this.quoteNotes.get();
+    const mayCustomerHaveLink =
+      !this.sellerService.getAuthData() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
     return (
-      (mayHaveLink || isSendingLink) && this.canReadSavedQuote && !!this.product.quoteId(record)
+      (mayCustomerHaveLink || isSendingLink) &&
+      this.canReadSavedQuote &&
+      !!this.product.quoteId(record)
     );
   }
 
@@ -109,7 +111,7 @@ export class SharedQuote<R extends object> {
     record: R,
     { isNext: isRightAfterStep } = { isNext: false },
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
-    return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
+    return this.saleRules!.saved!.retrieve(this.product.quoteId(record)).pipe(
       map((outcome) =>
         outcome.ok
           ? acceptedOutcome(this.compareWithMergeBase(outcome.value, isRightAfterStep))
@@ -143,19 +145,19 @@ export class SharedQuote<R extends object> {
   }
 
   compareWithMergeBase(reply: unknown, isRightAfterStep = false): SavedQuoteVersions<R> {
-    const withReply = (record: R) => {
+    const copyWithReply = (record: R) => {
       const copy = structuredClone(record);
-      this.rules!.saved!.applySavedQuote(copy, structuredClone(reply));
+      this.saleRules!.saved!.applySavedQuote(copy, structuredClone(reply));
       return copy;
     };
     const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
-    const currentRecord = this.restoreOmittedParts(withReply(this.product.newRecord())); // a new record, because a reply omits what was removed
+    const currentRecord = this.restoreOmittedParts(copyWithReply(this.product.newRecord())); // a new record, because a reply omits what was removed
     const isUnchanged =
       !lastSavedRecord || (isRightAfterStep && answeredIn === SharedQuote.pageLoadTime);
     const previousRecord = isUnchanged
       ? currentRecord
       : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
-    // Removes what another user has removed. Otherwise, `withReply` would keep it, because replies may omit values.
+    // Removes what another user has removed. Otherwise, `copyWithReply` would keep it, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(
         { previous: record, current: record },
@@ -165,7 +167,7 @@ export class SharedQuote<R extends object> {
     return {
       previous: previousRecord,
       current: currentRecord,
-      applyTo: (record) => withReply(withoutRemovedParts(record)),
+      applyTo: (record) => copyWithReply(withoutRemovedParts(record)),
     };
   }
 
@@ -208,12 +210,12 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Call this after merging `savedQuote` into the record. Set `sameRecord` to the record if nothing in it is unsaved.
+   * Call this after merging `savedQuote` into the record. Set `unchangedRecord` to the record if nothing in it is unsaved.
    */
-  noteMergedQuote(savedQuote: SavedQuoteVersions<R>, sameRecord?: R): void {
+  noteMergedQuote(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
-      mine: sameRecord ?? (ownRecord && this.mergeSavedQuoteInto(ownRecord, savedQuote).value),
+      mine: unchangedRecord ?? (ownRecord && this.mergeSavedQuoteInto(ownRecord, savedQuote).value),
       theirs: savedQuote.current,
     };
   }
@@ -235,7 +237,7 @@ export class SharedQuote<R extends object> {
 
   /** Returns "The proposal has changed: “People”", or '' if the summary shows no difference. */
   async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
-    const getSections = async (record: R) => this.rules?.summarySections?.(record);
+    const getSections = async (record: R) => this.saleRules?.summarySections?.(record);
     // The code for the sections may fail to load. The message then doesn't name them.
     const [previousSections, currentSections] = await Promise.all(
       [previousRecord, currentRecord].map(getSections),

@@ -9,7 +9,7 @@ import { SellerService } from './seller.service';
 
 @Component({ selector: 'ui-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {
-  readonly agentId = inject(SellerService).auth()?.agentId;
+  readonly agentId = inject(SellerService).getAuthData()?.agentId;
 }
 
 /** For entry addresses that exist only in these tests. */

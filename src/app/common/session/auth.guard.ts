@@ -12,7 +12,7 @@ export const authGuard: CanMatchFn = (route, segments) => {
   const sellerService = inject(SellerService);
   const address = `/${segments.join('/')}`;
   return (
-    sellerService.canOpen(address) ||
+    sellerService.canOpenAddress(address) ||
     inject(Router).parseUrl(sellerService.redirectAddressFor(address))
   );
 };

@@ -14,19 +14,19 @@ export async function decrypt(encrypted: string): Promise<string> {
 
 /** Returns the text as Base64. Characters that don't fit into one byte make it UTF-8, otherwise it is Latin-1. */
 export function encodeBase64(text: string): string {
-  const isSingleByteText = [...text].every((character) => character <= '\u00ff');
-  return isSingleByteText ? btoa(text) : bytesToBase64(encodeUtf8(text));
+  const isLatin1Text = [...text].every((character) => character <= '\u00ff');
+  return isLatin1Text ? btoa(text) : bytesToBase64(encodeUtf8(text));
 }
 
 async function deriveCipherSettings() {
   const { PASSWORD, SALT, Key_IV, hash } = environment.cipher;
-  const password = await crypto.subtle.importKey('raw', encodeUtf8(PASSWORD), 'PBKDF2', false, [
+  const passwordKey = await crypto.subtle.importKey('raw', encodeUtf8(PASSWORD), 'PBKDF2', false, [
     'deriveKey',
   ]);
   const name = 'AES-CBC';
   const key = await crypto.subtle.deriveKey(
     { name: 'PBKDF2', hash, salt: encodeUtf8(SALT), iterations: 65536 },
-    password,
+    passwordKey,
     { name, length: 128 },
     false,
     ['encrypt', 'decrypt'],

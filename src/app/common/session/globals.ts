@@ -104,7 +104,7 @@ export class Globals extends SellerFlags implements Lists {
   }
 
   /** Encrypts a login ID or a password for the agent portal, or only encodes it if `enableEncDecLogin` is off. */
-  encode(text: string): Promise<string> {
+  encodeForAgentPortal(text: string): Promise<string> {
     return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }
 

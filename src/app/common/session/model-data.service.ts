@@ -44,10 +44,10 @@ export class ModelDataService {
   }
 
   private storeAsJson(key: string, value: unknown): boolean {
-    const text = JSON.stringify(value ?? null);
-    if (!tryToStoreText(key, text)) {
+    const json = JSON.stringify(value ?? null);
+    if (!tryToStoreText(key, json)) {
       this.removeModel('documentAside');
-      if (!tryToStoreText(key, text)) return false;
+      if (!tryToStoreText(key, json)) return false;
     }
     this.pageModels[key] = value;
     return true;

@@ -18,8 +18,10 @@ export function findPartner(
   partyCode?: string,
 ): Partner | undefined {
   if (isAgentOf('ruvivo', loginId)) return 'ruvivo';
-  const bank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) => isAgentOf(bank, agentId));
-  return bank ?? findPartnerByPartyCode(partyCode);
+  const partnerBank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) =>
+    isAgentOf(bank, agentId),
+  );
+  return partnerBank ?? findPartnerByPartyCode(partyCode);
 }
 
 function findPartnerByPartyCode(partyCode?: string): Partner | undefined {

@@ -28,7 +28,7 @@ const reload = () => {
 describe('a session without a sign-in', () => {
   it('keeps only pending requests and the way back of an earlier session, also after a reload', () => {
     signIn();
-    seller().setFlags({ enableHealthPolicy: true });
+    seller().setSellerFlags({ enableHealthPolicy: true });
     sessionStorage.setItem('openSale', '{}');
     sessionStorage.setItem('owed', '[{}]');
     sessionStorage.setItem('ExternalReturnUrl', '"https://caller.example"');
@@ -38,13 +38,16 @@ describe('a session without a sign-in', () => {
     expect(sessionStorage.getItem('owed')).toBe('[{}]');
     expect(sessionStorage.getItem('ExternalReturnUrl')).toBe('"https://caller.example"');
     expect(TestBed.inject(Globals).VMUSERDTO).toBeUndefined();
-    expect(seller().auth()).toEqual({
+    expect(seller().getAuthData()).toEqual({
       agentId: 'ZQ166992',
       apiKey: environment.CLIENT_API_KEY,
       apikey: environment.CLIENT_API_KEY,
       userName: environment.PARTNER_USER,
     });
-    expect(seller().flags()).toMatchObject({ enableTravelPolicy: true, enableHealthPolicy: false });
+    expect(seller().getSellerFlags()).toMatchObject({
+      enableTravelPolicy: true,
+      enableHealthPolicy: false,
+    });
   });
 
   it.each<[string, Partial<PartnerSession>, boolean]>([
@@ -65,7 +68,7 @@ describe('a session without a sign-in', () => {
     seller().startPartnerSession(SESSION);
     seller().endSession();
     expect(sessionStorage.length).toBe(0);
-    expect(seller().flags().enableTravelPolicy).toBe(false);
+    expect(seller().getSellerFlags().enableTravelPolicy).toBe(false);
     expect(TestBed.inject(Globals).APIKEYDTO).toBeUndefined();
   });
 });
@@ -110,5 +113,5 @@ it.each<[string, (() => void) | undefined, object, object]>([
   ],
 ])('%s continues a quote in the name of the right agent', (_, comeIn, maker, agent) => {
   comeIn?.();
-  expect(seller().agentForQuoteBy(maker)).toMatchObject(agent);
+  expect(seller().getSellingAgent(maker)).toMatchObject(agent);
 });

@@ -19,7 +19,7 @@ export class SellerService {
    * Returns the credentials for requests to the products' back ends. Customers with a link have none, but other
    * customers do, so use `isCustomer` to recognize customers.
    */
-  auth(): AuthenticationData | undefined {
+  getAuthData(): AuthenticationData | undefined {
     return this.pageModels.getPageModel('auth');
   }
 
@@ -27,8 +27,8 @@ export class SellerService {
    * Returns the agent under whose code the sale of a saved quote continues. Sellers take over the quotes of other
    * agents. Customers with a link and users in a partner's session leave a quote with its creator.
    */
-  agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
-    if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
+  getSellingAgent(creator: AuthenticationData = {}): AuthenticationData {
+    if (this.canTakeOverQuoteOf(creator.agentId)) return this.getAuthData()!;
     const linkAgent = this.pageModels.getPageModel('quoteAgent');
     return withFallbackApiKey(
       creator,
@@ -37,22 +37,22 @@ export class SellerService {
   }
 
   canTakeOverQuoteOf(creatorId?: string): boolean {
-    const auth = this.auth();
+    const auth = this.getAuthData();
     return !!auth && (!this.partnerSession() || !creatorId || creatorId === auth.agentId);
   }
 
   isAgentOf(partner: Parameters<typeof isAgentOf>[0]): boolean {
-    return isAgentOf(partner, this.auth()?.agentId);
+    return isAgentOf(partner, this.getAuthData()?.agentId);
   }
 
   /** Whether the user is in a partner's session, or is an agent of a partner bank. */
-  hasPartnerAccess(): boolean {
+  isPartnerUser(): boolean {
     return !!sessionStorage.getItem('partnerAccess');
   }
 
   /** Whether the user is a customer, either with a link or in a partner's session for customers. */
   isCustomer(): boolean {
-    return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.auth();
+    return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.getAuthData();
   }
 
   /**
@@ -65,18 +65,18 @@ export class SellerService {
 
   /** Whether the user can open the home screen. Customers with a link can't. */
   hasHomeScreen(): boolean {
-    return !!sessionStorage.getItem('currentVMUser') || this.hasPartnerAccess();
+    return !!sessionStorage.getItem('currentVMUser') || this.isPartnerUser();
   }
 
   /**
    * Whether the user can open the screen at this address. Customers with a link can open only the screens for
    * customers, and users in a partner's session only that session's products.
    */
-  canOpen(address: string): boolean {
-    const isForCustomers = address
+  canOpenAddress(address: string): boolean {
+    const isCustomerScreen = address
       .split('/')
       .some((segment) => this.globals.getSummaryPage.includes(segment));
-    if (isForCustomers || address in environment.entries) return true;
+    if (isCustomerScreen || address in environment.entries) return true;
     const partnerSession = this.partnerSession();
     return partnerSession
       ? [partnerHomeAddressOf(partnerSession.entry), ...partnerSession.opens].some((root) =>
@@ -107,12 +107,12 @@ export class SellerService {
   }
 
   /** Returns what the user may sell. `Globals` has the same flags, but loses them in a reload. */
-  flags(): Readonly<SellerFlags> {
+  getSellerFlags(): Readonly<SellerFlags> {
     return this.pageModels.getPageModel('globals') ?? this.globals;
   }
 
   /** Sets what the user may sell, until the session ends. Flags that are left out get their initial value. */
-  setFlags(flags: Partial<SellerFlags>): void {
+  setSellerFlags(flags: Partial<SellerFlags>): void {
     this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
   }
 
@@ -144,12 +144,12 @@ export class SellerService {
     this.globals.roleModules = 'localTest';
     this.openSession({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
-    this.setFlags(session.flags);
-    const entryAnswers = Object.entries(session.asked ?? {}) as [
+    this.setSellerFlags(session.flags);
+    const employeeDetails = Object.entries(session.asked ?? {}) as [
       keyof NonNullable<PartnerSession['asked']>,
       string,
     ][];
-    for (const [key, answer] of entryAnswers) this.pageModels.setPageModel(key, answer);
+    for (const [key, answer] of employeeDetails) this.pageModels.setPageModel(key, answer);
     this.pageModels.setPageModel('partnerSession', session);
   }
 
@@ -158,8 +158,8 @@ export class SellerService {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
     }
-    const signedOut = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
-    assignTo(this.globals, new SellerFlags(), signedOut, { roleModules: undefined });
+    const clearedUserData = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
+    assignTo(this.globals, new SellerFlags(), clearedUserData, { roleModules: undefined });
   }
 
   private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {
@@ -178,8 +178,12 @@ export function withFallbackApiKey(
   agent: AuthenticationData,
   fallback: AuthenticationData = {},
 ): AuthenticationData {
-  const key = agent.apiKey || agent.apikey || fallback.apiKey;
-  return { ...fallback, ...agent, ...(key && { apiKey: key, apikey: key }) };
+  const knownApiKey = agent.apiKey || agent.apikey || fallback.apiKey;
+  return {
+    ...fallback,
+    ...agent,
+    ...(knownApiKey && { apiKey: knownApiKey, apikey: knownApiKey }),
+  };
 }
 
 function partnerHomeAddressOf(entry: string): string {

@@ -5,7 +5,7 @@ import { ModelDataService } from '../session/model-data.service';
  * twice.
  */
 export function consumeAgreement(pageModels: ModelDataService, quoteId: string): boolean {
-  const isForThisQuote = pageModels.getPageModel('agreedQuoteId') === quoteId;
-  if (isForThisQuote) pageModels.removeModel('agreedQuoteId');
-  return isForThisQuote;
+  const isAgreedQuote = pageModels.getPageModel('agreedQuoteId') === quoteId;
+  if (isAgreedQuote) pageModels.removeModel('agreedQuoteId');
+  return isAgreedQuote;
 }

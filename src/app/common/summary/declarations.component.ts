@@ -70,7 +70,7 @@ export class DeclarationsComponent {
   readonly isCustomer = input(false);
 
   private readonly injector = inject(Injector);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly declarationTexts = DECLARATIONS;
   protected readonly missingDeclarationsText = MISSING_DECLARATIONS_TEXT;
   protected readonly showsMissingText = signal(false);
@@ -94,7 +94,7 @@ export class DeclarationsComponent {
 
   showMissingDeclarations(): void {
     this.showsMissingText.set(true);
-    afterNextRender(() => void scrollToAndFocus(this.element, 'input:not(:checked)'), {
+    afterNextRender(() => void scrollToAndFocus(this.hostElement, 'input:not(:checked)'), {
       injector: this.injector,
     });
   }

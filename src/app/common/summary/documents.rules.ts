@@ -117,11 +117,11 @@ export function createZoneDocumentRules<R extends SummaryRecord>(
   return {
     proposerDocumentTypes: [ADDRESS_PROOF_ROW, ...extraRows].map(({ fileType }) => fileType),
     rows: (record, typesOnFile) => {
-      const isAddressProven = typesOnFile.includes(ADDRESS_PROOF);
+      const hasAddressProof = typesOnFile.includes(ADDRESS_PROOF);
       const formRows = proposalFormRows(record, typesOnFile);
       if (zoneOf(record) === 'Zone 1') return formRows;
       if (zoneOf(record) !== 'Zone 2') return [];
-      return isAddressProven ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
+      return hasAddressProof ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
     },
     missingDocumentsMessage: (record, typesOnFile, expectsConsent) => {
       if (lacksAddressProof(record, typesOnFile)) return 'Please upload the Address Proof ';

@@ -55,10 +55,10 @@ export function customerIntroText(
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
   const linkedId = readLinkedQuoteId(product);
   const pageModels = inject(ModelDataService);
-  const isOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
+  const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
   clearSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
-  if (isOtherQuote) markQuotesAsSaved(pageModels);
-  return new OpenRecord(product, isOtherQuote);
+  if (isLinkToOtherQuote) markQuotesAsSaved(pageModels);
+  return new OpenRecord(product, isLinkToOtherQuote);
 }
 
 /**

@@ -73,8 +73,9 @@ export class PendingRequestsService {
       const outcomes = await Promise.all(
         sendableRequests.map((request) => this.sendRequestOnce(request, backEnd)),
       );
-      for (const [at, outcome] of outcomes.entries())
-        if (isUnclearOutcome(outcome)) unansweredQuotes.add(quoteIdOf(sendableRequests[at]));
+      for (const [outcomeIndex, outcome] of outcomes.entries())
+        if (isUnclearOutcome(outcome))
+          unansweredQuotes.add(quoteIdOf(sendableRequests[outcomeIndex]));
     }
     return (
       unansweredQuotes.has(record.product.quoteId(record.value())) ||
@@ -135,10 +136,10 @@ export class PendingRequestsService {
     );
     const isRefusalExpected = sentRequest.isOnlyNoted && reportsPayment(sentRequest);
     const refusal = outcome.ok || isRefusalExpected ? undefined : outcome.messages;
-    const keepsDependents = outcome.ok || reportsPayment(sentRequest);
+    const keepsLaterRequests = outcome.ok || reportsPayment(sentRequest);
     const remainingRequests = this.getStoredRequests().filter(
       (request, index) =>
-        keepsDependents ||
+        keepsLaterRequests ||
         index <= sentIndex ||
         !!request.refusal ||
         !mustPrecede(sentRequest, request),
@@ -179,9 +180,9 @@ export class PendingRequestsService {
     return this.pageModels.getPageModel('pendingRequests') ?? [];
   }
 
-  private removeRequests(isRemoved: (request: PendingRequest, index: number) => boolean): void {
+  private removeRequests(shouldRemove: (request: PendingRequest, index: number) => boolean): void {
     this.storeRequests(
-      this.getStoredRequests().filter((request, index) => !isRemoved(request, index)),
+      this.getStoredRequests().filter((request, index) => !shouldRemove(request, index)),
     );
   }
 

@@ -32,7 +32,7 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.record().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  readonly canOnlyPayOnlineHere = computed(
+  readonly canOnlyPayOnline = computed(
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRules(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
@@ -58,9 +58,9 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.canOnlyPayOnlineHere() && this.recordValue().offline === 'Yes',
+    () => this.canOnlyPayOnline() && this.recordValue().offline === 'Yes',
   );
-  readonly canPayHere = computed(
+  readonly canPayOnSummary = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
   /**
@@ -68,7 +68,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * if the seller has asked them to agree to an offline payment.
    */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.canOnlyPayOnlineHere()) return this.canPayHere();
+    if (!this.canOnlyPayOnline()) return this.canPayOnSummary();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /**
@@ -132,7 +132,7 @@ export class SaleProgress<R extends SummaryRecord> {
       ) ?? '',
   );
   /** What is still missing for the policy, but not for the payment: "address proof" or "identity check" */
-  readonly missingForPolicy = computed(
+  readonly missingForPolicyText = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
   /** Whether the premium is paid, but the policy still needs a document. The summary then shows the documents first. */
@@ -155,17 +155,19 @@ export class SaleProgress<R extends SummaryRecord> {
     () => !!this.saleHold()?.changeLink && !this.holdLink(),
   );
 
-  readonly hasEmail = computed(() => !!this.record().product.customer(this.recordValue()).email);
+  readonly hasCustomerEmail = computed(
+    () => !!this.record().product.customer(this.recordValue()).email,
+  );
   /** The screen where a seller can add the missing e-mail address that a payment link needs. */
   readonly screenToAddEmail = computed(() => {
     const sections =
-      this.isCustomer || this.hasEmail()
+      this.isCustomer || this.hasCustomerEmail()
         ? []
         : this.summarySettings().summarySections(this.recordValue());
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.canOnlyPayOnlineHere()) return offlineConsentOptions(this.record().isBankUser());
+    if (this.canOnlyPayOnline()) return offlineConsentOptions(this.record().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRules();
     const offlineTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
@@ -174,14 +176,14 @@ export class SaleProgress<R extends SummaryRecord> {
       isBankUser: this.record().isBankUser(),
       offlineTypes,
       canAskConsentByLink: this.summarySettings().canAskConsentByLink(this.recordValue()),
-      hasEmail: this.hasEmail(),
+      hasCustomerEmail: this.hasCustomerEmail(),
       payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
     });
   });
   /** Whether the seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
   readonly allowsEarlierCheque = computed(() => {
     const isAllowed =
-      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnlineHere();
+      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
@@ -190,7 +192,7 @@ export class SaleProgress<R extends SummaryRecord> {
         isComplete: !this.firstIncompleteScreen(),
         isOnHold:
           !!this.saleHold() && !(this.allowsEarlierCheque() && this.paymentOption() === 'offline'),
-        canPayHere: this.canPayHere(),
+        canPayOnSummary: this.canPayOnSummary(),
         hasAgreed: this.hasAgreed(),
         canPayOffline: this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
         isProposalAccepted: this.isProposalAccepted(),
@@ -236,7 +238,7 @@ export class SaleProgress<R extends SummaryRecord> {
     );
   }
 
-  offlinePaymentDocumentMessage(): string {
+  missingPaymentDocumentMessage(): string {
     return (
       this.summarySettings().documentRules?.missingForOfflinePayment?.(this.validTypesOnFile()) ??
       ''
@@ -262,6 +264,6 @@ export class SaleProgress<R extends SummaryRecord> {
   }
 
   private canOpenScreen(screen: string): boolean {
-    return this.sellerService.canOpen(`${this.record().product.root}/${screen}`);
+    return this.sellerService.canOpenAddress(`${this.record().product.root}/${screen}`);
   }
 }

@@ -2,7 +2,7 @@ import { formatRupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
 import { getFullName } from '../product/describe';
 import { Product } from '../product/product';
-import { headingsText, listChangedHeadings, pairSections } from '../saved-quote/changed-sections';
+import { joinHeadings, listChangedHeadings, pairSections } from '../saved-quote/changed-sections';
 import { hashTexts } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
@@ -19,14 +19,14 @@ export function toShownProposal<R>(
   const premium = product.premium(record);
   const customer = product.customer(record);
   const customerName = getFullName(customer);
-  const nameWithoutMiddle = getFullName({ ...customer, middleName: '' });
+  const nameWithoutMiddleName = getFullName({ ...customer, middleName: '' });
   const consentTexts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
       .map((fact) => [fact[0], getAgreedText(fact)])
       .filter(([, text]) => text)
       .map(
         ([label, text]) =>
-          `${heading} ${label} ${text === customerName ? nameWithoutMiddle : text}`,
+          `${heading} ${label} ${text === customerName ? nameWithoutMiddleName : text}`,
       ),
     ...answers
       .filter(({ who: peopleWithYes }) => peopleWithYes)
@@ -93,9 +93,9 @@ function listSections({ sections = {} }: ShownProposal): { heading: string; fact
 
 /** "The proposal has changed: see “Cover”. Check it again, then continue" */
 export function proposalChangedMessage(
-  before: readonly SummarySection[],
-  after: readonly SummarySection[],
+  sectionsBefore: readonly SummarySection[],
+  sectionsAfter: readonly SummarySection[],
 ): string {
-  const headings = headingsText(listChangedHeadings(before, after));
+  const headings = joinHeadings(listChangedHeadings(sectionsBefore, sectionsAfter));
   return `The proposal has changed${headings && `: see ${headings}`}. Check it again, then continue`;
 }

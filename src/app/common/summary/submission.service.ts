@@ -134,7 +134,7 @@ export class SubmissionService {
     const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
       ...createProposalRequest(record),
-      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes',
+      isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
       ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
       ...DEFAULT_PROPOSAL_FIELDS[call],
       ...proposalFields(record.value(), call),

@@ -108,7 +108,7 @@ describe('SummaryState', () => {
     summary.initialize(record, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
-    expect([summary.isProposalShown(), summary.canRetry()]).toEqual([false, isOffered]);
+    expect([summary.isProposalShown(), summary.canRetryRefresh()]).toEqual([false, isOffered]);
   });
 
   it('offers to try again if the quote is unreadable or the documents did not load', () => {
@@ -117,12 +117,12 @@ describe('SummaryState', () => {
     summary.refresh();
     expect(summary.busyText()).toBe('Getting the proposal');
     quotes.at(-1)!.error(new Error('odd'));
-    expect([summary.busyText(), summary.canRetry()]).toEqual(['', true]);
+    expect([summary.busyText(), summary.canRetryRefresh()]).toEqual(['', true]);
 
     lists = [of(NO_REPLY)];
     summary.refresh();
     answer({});
-    expect([summary.canRetry(), summary.isSummaryReady()]).toEqual([true, true]);
+    expect([summary.canRetryRefresh(), summary.isSummaryReady()]).toEqual([true, true]);
   });
 
   it('reloads the quote if the record has changed meanwhile', () => {
@@ -140,7 +140,7 @@ describe('SummaryState', () => {
     const then = vi.fn();
     summary.refreshInBackground(then);
     quotes.at(-1)!.next(NO_REPLY);
-    expect([summary.isSummaryReady(), summary.canRetry(), then.mock.calls.length]).toEqual([
+    expect([summary.isSummaryReady(), summary.canRetryRefresh(), then.mock.calls.length]).toEqual([
       true,
       false,
       0,
@@ -214,7 +214,7 @@ describe('SummaryState', () => {
     summary.refresh();
     answer(quote);
     expect([summary.isSummaryReady(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
-    expect(summary.canRetry()).toBe(!hasAgreed);
+    expect(summary.canRetryRefresh()).toBe(!hasAgreed);
     consent = acceptedOutcome('none');
     summary.refresh();
     answer(quote);
@@ -267,13 +267,13 @@ describe('SummaryState', () => {
     consent = NO_REPLY;
     summary.refresh();
     answer({});
-    expect([summary.isSummaryReady(), summary.canRetry()]).toEqual([false, true]);
+    expect([summary.isSummaryReady(), summary.canRetryRefresh()]).toEqual([false, true]);
   });
 
   it('continues without a slow reply, and applies it when it arrives', () => {
     vi.useFakeTimers();
     const [documents, found] = [new Subject<Outcome<StoredDocument[]>>(), new Subject<never>()];
-    vi.spyOn(TestBed.inject(KycService), 'lateProviderCheckResult').mockReturnValue(found);
+    vi.spyOn(TestBed.inject(KycService), 'getEarlierCheckResult').mockReturnValue(found);
     lists = [documents];
     const then = vi.fn();
     summary.refresh(then);
@@ -282,11 +282,11 @@ describe('SummaryState', () => {
     vi.advanceTimersByTime(3000);
     expect([summary.isSummaryReady(), summary.refreshWarnings().length]).toEqual([true, 1]);
     documents.next(acceptedOutcome([BILL]));
-    expect([summary.storedDocuments(), summary.refreshWarnings(), summary.canRetry()]).toEqual([
-      [BILL],
-      [],
-      false,
-    ]);
+    expect([
+      summary.storedDocuments(),
+      summary.refreshWarnings(),
+      summary.canRetryRefresh(),
+    ]).toEqual([[BILL], [], false]);
     expect(then).toHaveBeenCalledOnce();
     vi.useRealTimers();
   });
@@ -310,11 +310,11 @@ describe('SummaryState', () => {
     answer({ quoteStatus: 'Q' });
     const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
-    vi.spyOn(kyc, 'lateProviderCheckResult').mockImplementation(() => {
+    vi.spyOn(kyc, 'getEarlierCheckResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
       return of(acceptedOutcome({}));
     });
-    vi.spyOn(kyc, 'applyResult').mockImplementation(() => change({ mobile: '9000000001' }));
+    vi.spyOn(kyc, 'applyKycOutcome').mockImplementation(() => change({ mobile: '9000000001' }));
     summary.refresh();
     answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
     expect(record.value().otpVerified).toBe(goesOn);

@@ -65,7 +65,7 @@ interface RequestedReplies {
    * The mobile number, quote id and payment rules that the requests were sent with. If any of these has changed since,
    * the replies can't be used.
    */
-  subjectKey: string;
+  parametersKey: string;
   replies: { [K in keyof SummaryReplies]: Observable<SummaryReplies[K]> };
 }
 
@@ -80,9 +80,9 @@ export class SummaryState<R extends SummaryRecord> {
   private readonly proofsService = inject(ProofsService);
   private readonly saleRules = inject(SALE_RULES);
   private readonly sellerService = inject(SellerService);
-  private readonly authentication = this.sellerService.auth();
+  private readonly authentication = this.sellerService.getAuthData();
   private readonly destroyRef = inject(DestroyRef);
-  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
   private linkedQuoteId?: string;
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
@@ -115,7 +115,9 @@ export class SummaryState<R extends SummaryRecord> {
       ? [...this.missingReplyTexts(), NOT_FINISHED_TEXT]
       : this.missingReplyTexts();
   });
-  readonly canRetry = computed(() => this.hasRefreshFailed() || this.refreshWarnings().length > 0);
+  readonly canRetryRefresh = computed(
+    () => this.hasRefreshFailed() || this.refreshWarnings().length > 0,
+  );
   /** Whether there is no quote to show, because the link lacks a readable quote id. */
   readonly isLinkCutOff = signal(false);
   /** Whether the last refresh is complete, so that the sale can continue. */
@@ -154,8 +156,8 @@ export class SummaryState<R extends SummaryRecord> {
   initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
     this.summarySettings = summarySettings;
-    this.linkedQuoteId = readLinkedQuoteId(record.product, this.route);
-    if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasStored)) {
+    this.linkedQuoteId = readLinkedQuoteId(record.product, this.routeSnapshot);
+    if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasRestored)) {
       this.isLinkCutOff.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
@@ -265,8 +267,8 @@ export class SummaryState<R extends SummaryRecord> {
     const isBackFromKyc = this.isBackFromKyc;
     const { product, value } = this.record;
     const kycResult = isBackFromKyc
-      ? this.kycService.providerCheckResult(this.record, agent)
-      : this.kycService.lateProviderCheckResult(this.record);
+      ? this.kycService.getProviderCheckResult(this.record, agent)
+      : this.kycService.getEarlierCheckResult(this.record);
     this.isKycPending.set(isBackFromKyc);
     return kycResult.pipe(
       tap((result) => {
@@ -274,8 +276,8 @@ export class SummaryState<R extends SummaryRecord> {
         // The customer needn't agree again to what the KYC result changes. Changes by other users still need a new
         // consent, and are already in this proposal.
         const proposalBefore = this.getShownProposal();
-        this.kycService.applyResult(this.record, result);
-        this.proofsService.replaceShownProposal(
+        this.kycService.applyKycOutcome(this.record, result);
+        this.proofsService.replaceNotedProposal(
           product.quoteId(value()),
           proposalBefore,
           this.getShownProposal(),
@@ -319,7 +321,7 @@ export class SummaryState<R extends SummaryRecord> {
       return EMPTY;
     }
     const { replies } =
-      earlyReplies?.subjectKey === JSON.stringify(this.getRequestParameters())
+      earlyReplies?.parametersKey === JSON.stringify(this.getRequestParameters())
         ? earlyReplies
         : this.requestSummaryReplies();
     const needsKycResult =
@@ -448,7 +450,7 @@ export class SummaryState<R extends SummaryRecord> {
     }
     this.reportedProofs = reportedProofs;
     const quoteId = this.record.product.quoteId(record);
-    const validProofs = this.proofsService.checkProofs(
+    const validProofs = this.proofsService.revalidateProofs(
       quoteId,
       this.getShownProposal(record),
       reportedProofs,
@@ -456,14 +458,16 @@ export class SummaryState<R extends SummaryRecord> {
     );
     clearInvalidProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
-    const outdated = CONSENT_PROOFS.filter((proof) => reportedProofs[proof] && !validProofs[proof]);
+    const outdatedProofs = CONSENT_PROOFS.filter(
+      (proof) => reportedProofs[proof] && !validProofs[proof],
+    );
     // An outdated code matters only if the back end still reports it. A code that only this browser remembers is
     // removed by the next refresh, which runs when the user clicks the main button. If that code mattered, the next
     // step would change then, and the click would do nothing. Without a reply, the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
-        ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
-        : outdated.length > 0 || (!hasAgreed && this.isConsentOutdated()),
+        ? outdatedProofs.some((proof) => proof !== 'code' || consent.value === 'verified')
+        : outdatedProofs.length > 0 || (!hasAgreed && this.isConsentOutdated()),
     );
     const agreedProposal = this.proofsService.getAgreedProposal(quoteId);
     this.agreedPrice.set(
@@ -507,15 +511,15 @@ export class SummaryState<R extends SummaryRecord> {
   /** Sends the requests at once, before anything subscribes to the replies. */
   private requestSummaryReplies(): RequestedReplies {
     const { backEnd, documentRules } = this.summarySettings;
-    const subject = this.getRequestParameters();
-    const [mobile, quoteId, paymentRules] = subject;
+    const requestParameters = this.getRequestParameters();
+    const [mobile, quoteId, paymentRules] = requestParameters;
     const sendNow = <T>(request: Observable<T>): Observable<T> => {
       const sharedRequest = request.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
       sharedRequest.subscribe();
       return sharedRequest;
     };
     return {
-      subjectKey: JSON.stringify(subject),
+      parametersKey: JSON.stringify(requestParameters),
       replies: {
         consent: sendNow(backEnd.consentState(mobile, quoteId)),
         documents: sendNow(

@@ -3,7 +3,7 @@ import { maskNumber } from '../fields/masks';
 import { formatRupees } from '../fields/money';
 import { describePayments } from '../product/describe';
 import { PriceLine } from '../product/product';
-import { headingsText } from '../saved-quote/changed-sections';
+import { joinHeadings } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';
@@ -57,14 +57,15 @@ export class SummaryTexts<R extends SummaryRecord> {
   private readonly premiumNotReceivedText = getPremiumNotReceivedText();
 
   readonly title = computed(() => {
-    const { firstIncompleteScreen, isPaid, needsSellerToContinue, canPayHere } = this.saleProgress;
+    const { firstIncompleteScreen, isPaid, needsSellerToContinue, canPayOnSummary } =
+      this.saleProgress;
     if (!this.summaryState.isProposalShown()) {
       return this.summaryState.busyText() ? 'Your proposal' : "We can't show this proposal";
     }
     if (firstIncompleteScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium has been paid';
     if (needsSellerToContinue()) return 'Your proposal';
-    return canPayHere() ? 'Check and pay' : 'Check and agree';
+    return canPayOnSummary() ? 'Check and pay' : 'Check and agree';
   });
   readonly introText = computed(() => {
     const { record, isCustomer, needsSellerToComplete, isPaid, hasAgreed, needsSellerToContinue } =
@@ -84,7 +85,7 @@ export class SummaryTexts<R extends SummaryRecord> {
    * Names a payment that was already sent. If the latest saved quote was loaded, also says that the insurer hasn't
    * received the premium yet.
    */
-  readonly sentPaymentText = computed(() => {
+  readonly earlierPaymentWarning = computed(() => {
     const payment = this.saleProgress.sentPayment();
     if (!payment) return '';
     return this.summaryState.hasLatestQuote()
@@ -96,7 +97,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     const agreedPrice = this.summaryState.agreedPrice();
     if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
     const price = this.saleProgress.record().premium();
-    const changedText = headingsText(this.summaryState.changedHeadings());
+    const changedText = joinHeadings(this.summaryState.changedHeadings());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
       reason = `${this.customerNameOrYou()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
@@ -121,11 +122,11 @@ export class SummaryTexts<R extends SummaryRecord> {
       saleHold,
       isProposalAccepted,
       isReferredToUnderwriter,
-      canPayHere,
-      missingForPolicy,
+      canPayOnSummary,
+      missingForPolicyText,
     } = this.saleProgress;
-    const hasOpenPoints = isReferredToUnderwriter() || !!saleHold() || !!missingForPolicy();
-    return canPayHere() && hasAgreed() && !!isProposalAccepted() && !hasOpenPoints;
+    const hasOpenPoints = isReferredToUnderwriter() || !!saleHold() || !!missingForPolicyText();
+    return canPayOnSummary() && hasAgreed() && !!isProposalAccepted() && !hasOpenPoints;
   });
   readonly referralText = computed(() => {
     if (!this.saleProgress.isReferredToUnderwriter()) return '';
@@ -157,18 +158,18 @@ export class SummaryTexts<R extends SummaryRecord> {
       isProposalAccepted,
       isPaid,
       missingToFinishText,
-      canPayHere,
+      canPayOnSummary,
       record,
       nextStep,
-      missingForPolicy,
+      missingForPolicyText,
     } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
     const hasReply = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
       return NOT_ACCEPTED_TEXT;
     }
-    const missingText = missingForPolicy() && `Still missing: ${missingForPolicy()}`;
-    if (canPayHere()) return nextStep() === 'pay' ? missingText : '';
+    const missingText = missingForPolicyText() && `Still missing: ${missingForPolicyText()}`;
+    if (canPayOnSummary()) return nextStep() === 'pay' ? missingText : '';
     if (missingToFinishText()) return missingToFinishText();
     if (isPaid()) return (nextStep() === 'finish' && missingText) || NOTES_WHEN_PAID[nextStep()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';

@@ -126,15 +126,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   /** A message from the KYC check or the consent page. */
-  protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
+  protected readonly previousPageMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
   /** Whether a request has failed that is needed for the next step. */
   protected readonly needsRetry = computed(
     () =>
-      (this.summaryState.canRetry() && !this.summaryState.isSummaryReady()) ||
+      (this.summaryState.canRetryRefresh() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
   /** Whether a part of the proposal, such as the declarations, still has to reach the back end. */
@@ -148,14 +148,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
-    if (this.saleProgress.canOnlyPayOnlineHere()) return offline === 'Yes';
+    if (this.saleProgress.canOnlyPayOnline()) return offline === 'Yes';
     return !!this.summaryState.getOfflinePaymentRules() && offlineConsent === 'Yes';
   });
   /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
     source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
     computation: (paysOffline, before) => {
-      const hasEmail = this.saleProgress.hasEmail(); // another user may have removed the e-mail address
+      const hasEmail = this.saleProgress.hasCustomerEmail(); // another user may have removed the e-mail address
       const option = before?.value ?? this.previousPaymentOption() ?? 'online';
       if (paysOffline) return 'offline';
       return hasEmail || !LINK_OPTIONS.includes(option) ? option : 'online';
@@ -178,7 +178,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /**
    * Which declarations are ticked, in their order on the page. If the facts of the proposal change, no tick is left.
    */
-  protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
+  protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
     const isUnchanged = quoteId === this.saleProgress.quoteId() && facts === currentHash;
@@ -203,7 +203,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whether the KYC register could not confirm the proposer, although the proposal is complete. */
   protected readonly hasKycFailed = computed(() => {
     const { needsKyc, firstIncompleteScreen } = this.saleProgress;
-    return this.kycMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen();
+    return (
+      this.previousPageMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen()
+    );
   });
 
   constructor() {
@@ -284,7 +286,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.summaryState.refreshInBackground(() => void this.sendPendingRequests());
   }
 
-  protected openKyc(): void {
+  protected openKycCheck(): void {
     this.storeChoices();
     this.kycService.openProviderCheck(this.record());
   }
@@ -326,7 +328,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.pageModels.setPageModel('declarationTicks', {
       quoteId: this.saleProgress.quoteId(),
       facts: this.factsHash(),
-      ticks: this.ticks(),
+      ticks: this.declarationTicks(),
     });
   }
 
@@ -348,13 +350,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Refreshes the summary. Runs the action only if the proposal and its next step are still the same. */
   private runIfProposalUnchanged(action: () => void): void {
-    const { nextStep, missingForPolicy } = this.saleProgress;
-    const before = { facts: this.factsHash(), missing: missingForPolicy(), step: nextStep() };
+    const { nextStep, missingForPolicyText } = this.saleProgress;
+    const stateBefore = {
+      facts: this.factsHash(),
+      missing: missingForPolicyText(),
+      step: nextStep(),
+    };
     const sections = this.shownSections();
     this.summaryState.refresh((hasLatestQuote) => {
-      const isSameStep = hasLatestQuote && nextStep() === before.step;
+      const isSameStep = hasLatestQuote && nextStep() === stateBefore.step;
       const isSameProposal =
-        this.factsHash() === before.facts && ['', before.missing].includes(missingForPolicy());
+        this.factsHash() === stateBefore.facts &&
+        ['', stateBefore.missing].includes(missingForPolicyText());
       // The action may need parts of the page that were hidden during the refresh.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
@@ -395,7 +402,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Returns whether all required declarations are ticked. If not, shows an error. */
   private checkDeclarations(): boolean {
-    const declarations = this.declarations();
+    const declarations = this.declarationsComponent();
     const isDeclared =
       !this.saleProgress.needsDeclarations() || !!declarations?.areAllDeclarationsTicked();
     if (!isDeclared) declarations?.showMissingDeclarations();
@@ -448,7 +455,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         ? acceptedOutcome(this.hashFacts(latestOutcome.value) === facts)
         : latestOutcome;
     this.proposalCheck.isProposalUnchanged = () =>
-      record.isShared()
+      record.canOthersChangeQuote()
         ? record.readSavedRecord().pipe(map(toUnchangedOutcome))
         : of(acceptedOutcome(true));
     const productName = record.product.consent.key;
@@ -538,7 +545,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         }
         // If the name, birth date or PAN has changed, the KYC check is repeated, as after the proposer's form.
         const isKycCurrent =
-          !product.kyc || this.proofsService.isKycValid(product, this.record().value());
+          !product.kyc || this.proofsService.hasNoOutdatedKyc(product, this.record().value());
         if (isKycCurrent) return this.refreshAndContinueSale();
         this.summaryState.hasRefreshFailed.set(true); // offers another refresh if the KYC check ends without a result
         return this.kycService.checkProposerKyc(this.record(), {
@@ -549,13 +556,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Refreshes the summary after a change. If a paid proposal is complete now, opens the thank-you page. */
-  private refreshAndContinueSale(waiting?: string): void {
+  private refreshAndContinueSale(busyText?: string): void {
     this.summaryState.refresh((hasLatestQuote) => {
       if (this.searchKycIfAsked(hasLatestQuote) || this.submitIfAgreed(hasLatestQuote)) return;
       void this.sendPendingRequests();
       const { isPaid, nextStep, missingToFinishText } = this.saleProgress;
       if (isPaid() && nextStep() === 'finish' && !missingToFinishText()) this.openThankYouScreen();
-    }, waiting);
+    }, busyText);
   }
 
   /** Sends the requests that still have to reach the back end. They continue even if the user leaves the page. */
@@ -596,7 +603,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
-    const missingDocument = this.saleProgress.offlinePaymentDocumentMessage();
+    const missingDocument = this.saleProgress.missingPaymentDocumentMessage();
     if (missingDocument) return this.messageService.show(missingDocument);
     if (value().offlineConsent !== 'Yes') {
       const missingDocuments = this.saleProgress.missingDocumentsMessage(isBankUser());
@@ -637,10 +644,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
   }
 
-  private openChangeLink(change: ChangeLink | PartLink): void {
-    if (change === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
-    if ('screen' in change) return this.openScreen(change.screen);
-    void scrollToAndFocus(document.getElementById(change.part)!);
+  private openChangeLink(changeLink: ChangeLink | PartLink): void {
+    if (changeLink === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
+    if ('screen' in changeLink) return this.openScreen(changeLink.screen);
+    void scrollToAndFocus(document.getElementById(changeLink.part)!);
   }
 
   private openScreen(screen: string): void {

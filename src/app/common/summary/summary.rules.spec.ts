@@ -22,7 +22,7 @@ const RECORD: SummaryRecord = {
 };
 
 describe('the next step of a proposal', () => {
-  const sale: StepConditions = { isComplete: true, canPayHere: true, hasAgreed: false };
+  const sale: StepConditions = { isComplete: true, canPayOnSummary: true, hasAgreed: false };
 
   it.each<[string, Partial<StepConditions>, PaymentOption?]>([
     ['complete', { isComplete: false }],
@@ -35,7 +35,7 @@ describe('the next step of a proposal', () => {
     ['offline', { hasAgreed: true, isProposalAccepted: true }, 'offline'],
     ['agree', {}, 'offline'],
     ['offline', { canPayOffline: true }, 'offline'],
-    ['agree', { canPayHere: false }, 'offline'],
+    ['agree', { canPayOnSummary: false }, 'offline'],
     // The outdated consent would look valid to a customer who opens a link.
     ['agree', { isConsentOutdated: true }, 'link'],
     ['agree', { isConsentOutdated: true }, 'offlineLink'],
@@ -43,14 +43,14 @@ describe('the next step of a proposal', () => {
     // With a form on paper, the proposal isn't submitted automatically.
     ['submit', { isSignedOnPaper: true, hasAgreed: true }, 'offline'],
     ['offline', { isSignedOnPaper: true, hasAgreed: true, isProposalAccepted: true }, 'offline'],
-    ['submit', { canPayHere: false, hasAgreed: true, isProposalAccepted: false }],
-    ['finish', { canPayHere: false, hasAgreed: true }],
+    ['submit', { canPayOnSummary: false, hasAgreed: true, isProposalAccepted: false }],
+    ['finish', { canPayOnSummary: false, hasAgreed: true }],
     ['complete', { isComplete: false, isOnHold: true }],
     ['hold', { isOnHold: true }],
     ['hold', { isOnHold: true, hasAgreed: true, isProposalAccepted: true }],
     ['hold', { isOnHold: true }, 'link'],
     ['hold', { isOnHold: true, canPayOffline: true }, 'offline'],
-    ['finish', { isOnHold: true, canPayHere: false, hasAgreed: true }],
+    ['finish', { isOnHold: true, canPayOnSummary: false, hasAgreed: true }],
   ])('is "%s" with %j, paid %s', (step, progress, paymentOption = 'online') => {
     expect(findNextStep({ ...sale, ...progress }, paymentOption)).toBe(step);
   });
@@ -190,8 +190,13 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'Agree by link',
   ],
 ])('offers %s', (_, offlineTypes, isBankUser, canAskConsentByLink, values, label) => {
-  const offered = (hasEmail: boolean) =>
-    sellerPaymentOptions(RECORD, { isBankUser, offlineTypes, canAskConsentByLink, hasEmail });
+  const offered = (hasCustomerEmail: boolean) =>
+    sellerPaymentOptions(RECORD, {
+      isBankUser,
+      offlineTypes,
+      canAskConsentByLink,
+      hasCustomerEmail,
+    });
   const options = offered(true);
   expect(options.map(({ value }) => value).join(' ')).toBe(values);
   if (label) expect(options[2].label).toBe(label);

@@ -31,7 +31,7 @@ export interface StepConditions {
   /** Whether the proposal can't be agreed to, submitted or paid yet, for example because a document is missing. */
   isOnHold?: boolean;
   /** Whether the premium can be paid from the summary. False once it is paid, and if the bank or agent collects it. */
-  canPayHere: boolean;
+  canPayOnSummary: boolean;
   hasAgreed: boolean;
   /**
    * Whether the "offline" step can come before a code or a signed form. A bank's customers are asked to agree in that
@@ -64,29 +64,29 @@ export function findNextStep(conditions: StepConditions, paymentOption: PaymentO
  */
 function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (
-    conditions.canPayHere &&
+    conditions.canPayOnSummary &&
     paymentOption !== 'online' &&
     conditions.isSignedOnPaper &&
     !conditions.isProposalAccepted
   )
     return 'submit';
   if (
-    conditions.canPayHere &&
+    conditions.canPayOnSummary &&
     paymentOption !== 'offline' &&
     conditions.isConsentOutdated &&
     !conditions.hasAgreed
   )
     return 'agree';
   if (
-    conditions.canPayHere &&
+    conditions.canPayOnSummary &&
     paymentOption === 'offline' &&
     !conditions.canPayOffline &&
     !conditions.hasAgreed
   )
     return 'agree';
-  if (conditions.canPayHere && paymentOption !== 'online') return paymentOption;
+  if (conditions.canPayOnSummary && paymentOption !== 'online') return paymentOption;
   if (!conditions.hasAgreed) return 'agree';
-  if (conditions.canPayHere) return 'pay';
+  if (conditions.canPayOnSummary) return 'pay';
   return conditions.isProposalAccepted === false ? 'submit' : 'finish';
 }
 
@@ -101,10 +101,10 @@ export type PaymentChannel = 'online' | 'at the bank';
 /** Returns how the customer has chosen to pay, or undefined if the customer hasn't chosen yet. */
 export function chosenPaymentChannel(
   { paysOnline }: QuoteNotes,
-  offlineClicked = false,
+  paysAtBank = false,
 ): PaymentChannel | undefined {
   if (paysOnline) return 'online';
-  return offlineClicked ? 'at the bank' : undefined;
+  return paysAtBank ? 'at the bank' : undefined;
 }
 
 /**
@@ -218,7 +218,7 @@ interface PaymentConditions {
   /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
   /** Whether the customer has an e-mail address, which a link needs. */
-  hasEmail: boolean;
+  hasCustomerEmail: boolean;
   payTodayReason?: string;
 }
 
@@ -264,7 +264,13 @@ function offlineOptionNote(types: readonly PaymentType[] = []): string {
 
 export function sellerPaymentOptions(
   record: SummaryRecord,
-  { isBankUser, offlineTypes, canAskConsentByLink, hasEmail, payTodayReason }: PaymentConditions,
+  {
+    isBankUser,
+    offlineTypes,
+    canAskConsentByLink,
+    hasCustomerEmail,
+    payTodayReason,
+  }: PaymentConditions,
 ): ChoiceListOption[] {
   const consentText = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
@@ -281,7 +287,7 @@ export function sellerPaymentOptions(
       value: 'link',
       label: 'Send a payment link',
       note: payTodayReason || `The customer ${consentText}pays on their own phone`,
-      isOffered: hasEmail,
+      isOffered: hasCustomerEmail,
     },
     {
       value: 'offline',
@@ -297,7 +303,10 @@ export function sellerPaymentOptions(
       label: offlineTypes ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
       isOffered:
-        (!offlineTypes || allowsOffline) && canAskConsentByLink && hasEmail && !hasAgreed(record),
+        (!offlineTypes || allowsOffline) &&
+        canAskConsentByLink &&
+        hasCustomerEmail &&
+        !hasAgreed(record),
     },
   ];
   return options.filter(({ isOffered = true }) => isOffered);

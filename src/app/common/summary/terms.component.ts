@@ -7,7 +7,7 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
   imports: [PolicyTermsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (document of documents(); track document[0]) {
+    @for (document of documentsToRead(); track document[0]) {
       <ui-policy-terms [label]="'Read the ' + document[0]" [documentName]="document[1]" />
     }
   `,
@@ -18,7 +18,7 @@ export class TermsToReadComponent {
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexes = input<Readonly<Record<string, string>>>();
 
-  protected readonly documents = computed(() =>
+  protected readonly documentsToRead = computed(() =>
     Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
   );
 }

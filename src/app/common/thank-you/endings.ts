@@ -14,7 +14,7 @@ export interface SaleEnding {
   /** The label of the amount. By default, no amount is shown. */
   amountLabel?: 'Paid' | 'Price';
   /** Set if it is unclear whether the premium is paid. The page then shows no picture. */
-  isUncertain?: true;
+  isPaymentUncertain?: true;
 }
 
 const LINK_SENT_ENDING: SaleEnding = {
@@ -57,7 +57,7 @@ const UNCONFIRMED_ENDING: SaleEnding = {
   text: 'If the money has left the account, check again in a few minutes before you pay again.',
   actions: ['check', 'payAgain', 'newSale'],
   amountLabel: 'Price',
-  isUncertain: true,
+  isPaymentUncertain: true,
 };
 
 /**
@@ -80,7 +80,7 @@ export function createUncheckedEnding(canOpenProposal: boolean): SaleEnding {
     text: `${instruction} to see whether the payment has arrived.`,
     actions: ['proposal', 'newSale'],
     amountLabel: 'Price',
-    isUncertain: true,
+    isPaymentUncertain: true,
   };
 }
 

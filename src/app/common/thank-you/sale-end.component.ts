@@ -103,14 +103,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly destroyRef = inject(DestroyRef);
   private readonly pageComponent = viewChild.required(PageComponent);
 
-  private readonly reportedEnd = readReportedEnd();
+  private readonly reportedSaleEnd = readReportedSaleEnd();
   private readonly firstVisitedAt = rememberFirstVisitTime(this.pageModels);
   private readonly foundQuote = signal<QuoteRow | undefined>(undefined);
   /** The document that the policy still needs: "address proof". Undefined if there was no reply about it. */
   private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
   /** The errors if the back end couldn't say whether the premium is paid. Cleared if its reply arrives late. */
-  protected readonly missingReplyTexts = signal<readonly string[]>([]);
+  protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
   /** Whether the back end has replied about the quote, or has taken too long. */
   private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
@@ -123,13 +123,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * For them, the status is changed to "afterotp".
    */
   private readonly saleEndStatus = computed(() => {
-    const { status } = this.reportedEnd;
+    const { status } = this.reportedSaleEnd;
     return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
   });
   private readonly recordQuoteId = computed(() =>
     this.record().product.quoteId(this.record().value()),
   );
-  private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
+  private readonly quoteId = computed(() => this.reportedSaleEnd.quoteId || this.recordQuoteId());
   /**
    * Whether the URL names another quote than the record. Banks may return the user to a browser tab without the record.
    */
@@ -165,7 +165,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     // Without the proposer's address, the proposal can't be opened. After a link that only shows a price, none is
     // needed
     const needsProposerAddress =
-      consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
+      consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
   });
   protected readonly saleEnding = computed(() => {
@@ -214,7 +214,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const recordPremium = this.showsOtherQuote()
       ? 0
       : record.premium() - (showsWholePremium ? 0 : missing);
-    const premium = Number(this.reportedEnd.premium) || recordPremium;
+    const premium = Number(this.reportedSaleEnd.premium) || recordPremium;
     return (
       !!amountLabel &&
       premium > 0 && {
@@ -228,13 +228,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product, value } = this.record();
     const customer = product.customer(this.showsOtherQuote() ? product.newRecord() : value());
     const { email, mobile } = customer;
-    const { status, transactionNo } = this.reportedEnd;
+    const { status, transactionNo } = this.reportedSaleEnd;
     const facts: Fact[] = [
       ['Policy', this.foundQuote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
       ['Payment page', isSaleEnd(status) ? '' : (status ?? '')],
-      this.timeFact(),
+      this.createTimeFact(),
       ['Customer', this.sellerService.isCustomer() ? '' : getFullName(customer)],
       ['E-mail', maskEmail(email)],
       ['Mobile', this.thankYouSettings().hidesMobile ? '' : maskNumber(mobile)],
@@ -285,10 +285,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   ngOnInit(): void {
     const { consent } = this.thankYouSettings();
-    if (endsSale(this.reportedEnd)) this.pageModels.setPageModel('reportedEnd', this.reportedEnd);
-    this.pageModels.setPageModel('reportedStatus', this.reportedEnd.status);
+    if (endsSale(this.reportedSaleEnd))
+      this.pageModels.setPageModel('reportedEnd', this.reportedSaleEnd);
+    this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
     if (consent) this.addPendingRequests(consent);
-    if (isReportedPaid(this.reportedEnd.status))
+    if (isReportedPaid(this.reportedSaleEnd.status))
       this.sentPaymentsService.noteOnlinePayment(this.quoteId());
     void this.sendPendingRequests();
     this.getQuoteDetails();
@@ -306,7 +307,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const needsCheck = needsPaymentCheck(this.saleEndStatus());
     const isRecheck = this.wasQuoteLookedUp();
     this.messageService.clear();
-    this.missingReplyTexts.set([]);
+    this.lookUpErrorTexts.set([]);
     if (needsCheck) this.busyText.set('Checking the payment');
     const { backEnd, campaignCode } = this.thankYouSettings();
     this.lookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
@@ -326,14 +327,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       )
       .subscribe(({ found: quoteOutcome, lacks: missingDocument }) => {
         this.busyText.set('');
-        this.missingReplyTexts.set(quoteOutcome.ok || !needsCheck ? [] : quoteOutcome.messages);
+        this.lookUpErrorTexts.set(quoteOutcome.ok || !needsCheck ? [] : quoteOutcome.messages);
         if (quoteOutcome.ok) {
           if (isRecheck) this.recheckedAt.set(new Date());
           if (quoteOutcome.value?.isPaymentDone === 'No')
             this.sentPaymentsService.markLastPaymentAsPart(quoteId);
           this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
-          this.markRecordPaid();
+          this.markRecordIfPaid();
         }
         this.wasQuoteLookedUp.set(true);
         void this.sendPendingRequests();
@@ -358,7 +359,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /** Marks the record as paid. Otherwise, the app would offer to continue a sale that is already paid. */
-  private markRecordPaid(): void {
+  private markRecordIfPaid(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
@@ -366,12 +367,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   private addPendingRequests(consent: ConsentSettings<R>): void {
     const record = this.record().value();
-    const hasAgreed =
+    const hasJustAgreed =
       !!consent.proposerAddress(record) && consumeAgreement(this.pageModels, this.recordQuoteId());
     const dueRequests = findDueRequests(
       consent,
-      this.reportedEnd.status,
-      hasAgreed,
+      this.reportedSaleEnd.status,
+      hasJustAgreed,
       record.documentUpload,
     );
     const requests: RequestContent[] = dueRequests.uploads.map((upload) =>
@@ -380,7 +381,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (dueRequests.proposal) {
       requests.push({ proposal: this.createProposalFormRequest(consent) });
       const paysOffline =
-        this.reportedEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
+        this.reportedSaleEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
       if (consent.uploadAfterProposal)
         requests.push(
           this.createDeclarationsRequest({ ...consent.uploadAfterProposal, ...paysOffline }),
@@ -411,13 +412,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** Sends the requests that are due, even if the user leaves the page meanwhile. */
   private async sendPendingRequests(): Promise<void> {
-    const isDue =
+    const isPaymentRecorded =
       this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';
     const isPending = await this.pendingRequestsService.sendDueRequests(
       this.record(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isDue && !this.showsOtherQuote(),
+        isPaid: isPaymentRecorded && !this.showsOtherQuote(),
       },
     );
     if (this.destroyRef.destroyed) return;
@@ -434,8 +435,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Returns the time of the payment, or of the last check if the time of the payment is unknown. It is known only if
    * the URL has a transaction number and names the quote in the record.
    */
-  private timeFact(): Fact {
-    const isPaymentTime = !!this.reportedEnd.transactionNo && !this.showsOtherQuote();
+  private createTimeFact(): Fact {
+    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.showsOtherQuote();
     const time = isPaymentTime ? this.firstVisitedAt : (this.recheckedAt() ?? this.firstVisitedAt);
     return [isPaymentTime ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
   }
@@ -470,7 +471,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 }
 
-function readReportedEnd(): ThankYouModel {
+function readReportedSaleEnd(): ThankYouModel {
   const { premium, status, transactionNo, quoteId } = inject(ActivatedRoute).snapshot
     .queryParams as ThankYouModel;
   return { premium, status, transactionNo, quoteId };

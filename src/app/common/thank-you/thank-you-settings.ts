@@ -11,7 +11,7 @@ export interface ConsentSettings<R> {
   proposerAddress(record: R): string | undefined;
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
   /** Set if the proposal is sent even when the signed form has been uploaded. */
-  sendsEvenIfUploaded?: true;
+  sendsProposalDespiteUpload?: true;
   /** Set if the declarations are uploaded after the proposal. */
   uploadAfterProposal?: DeclarationsUpload;
   /**

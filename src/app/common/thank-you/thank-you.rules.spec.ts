@@ -105,7 +105,7 @@ describe('what is sent after a consent', () => {
   const USUAL = settings({ uploadAfterProposal: {}, uploadAfterOfflineConsent: {} });
   const SILENT = settings({ uploadAfterOfflineConsent: null });
   const EAGER = settings({
-    sendsEvenIfUploaded: true,
+    sendsProposalDespiteUpload: true,
     uploadAfterProposal: {},
     uploadAfterOfflinePayment: OFFLINE,
   });

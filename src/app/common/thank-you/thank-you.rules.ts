@@ -23,13 +23,18 @@ export function findDueRequests(
   hasAgreed: boolean,
   documentUpload?: YesNo,
 ): { proposal: boolean; uploads: DeclarationsUpload[] } {
-  const isProposalDue = hasAgreed && (documentUpload !== 'Yes' || !!consent.sendsEvenIfUploaded);
-  const isReplaced = status === 'afterotp' && consent.uploadAfterOfflineConsent !== undefined;
+  const isProposalDue =
+    hasAgreed && (documentUpload !== 'Yes' || !!consent.sendsProposalDespiteUpload);
+  const isProposalReplaced =
+    status === 'afterotp' && consent.uploadAfterOfflineConsent !== undefined;
   const uploads = [
-    isProposalDue && isReplaced && consent.uploadAfterOfflineConsent,
+    isProposalDue && isProposalReplaced && consent.uploadAfterOfflineConsent,
     status === 'offlinepayment' && consent.uploadAfterOfflinePayment,
   ];
-  return { proposal: isProposalDue && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
+  return {
+    proposal: isProposalDue && !isProposalReplaced,
+    uploads: uploads.filter((upload) => !!upload),
+  };
 }
 
 /**

@@ -9,7 +9,7 @@ import {
 import { AskedQuestion, listAskedQuestions } from '../../common/summary/asked-questions';
 import {
   answerAndTickFields,
-  buildQuestions,
+  buildHealthQuestions,
   createHealthPartWithHabits,
   FIRST_FOUR_QUESTIONS,
   HABIT_QUESTIONS,
@@ -23,7 +23,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
+    ...buildHealthQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
       ...answerAndTickFields('medicalQuestionFive'),
@@ -53,7 +53,7 @@ export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
       { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerAndTickFields('medicalQuestionSeven') },
     ],
   },
-  createMainHabitSection,
+  createHabitSectionForCustomers,
 );
 
 function createDevazuHealthPart(
@@ -89,7 +89,7 @@ function createDevazuHealthPart(
       });
     },
     applyIllnesses: basePart.applyIllnesses,
-    missingAnswers: missingTopUpAnswers,
+    missingAnswers: findMissingTopUpAnswers,
     firstIncompleteScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
@@ -98,9 +98,11 @@ function createDevazuHealthPart(
  * Prevents the sellers' form, which doesn't ask the seventh question, from removing the illnesses that a customer has
  * entered for this question.
  */
-function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
+function keepSeventhQuestionIllnesses(
+  healthPart: HealthPart<DevazuPolicyModel>,
+): typeof healthPart {
   return {
-    ...part,
+    ...healthPart,
     applyIllnesses: (record, people) => {
       const peopleWithIllnesses = people.map((person, index) => {
         const { additionMedicalDetails: illnessesBefore, medicalDetails } =
@@ -111,7 +113,7 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
           ? { ...person, illnesses: illnessesBefore?.filter(hasIllnessName) ?? [] }
           : person;
       });
-      part.applyIllnesses(record, peopleWithIllnesses);
+      healthPart.applyIllnesses(record, peopleWithIllnesses);
     },
   };
 }
@@ -120,7 +122,7 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
  * Returns the questions about habits that also ask for an amount. The other questions are included only if somebody has
  * already answered "Yes" to them when a seller asked.
  */
-function createMainHabitSection({
+function createHabitSectionForCustomers({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
   const hasHabit = (habit: keyof LifestyleDetails) =>
@@ -184,7 +186,7 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
  * Returns the fields of the top-up's answers that the saved quote omits, which are undefined. If the top-up was added
  * in this browser, its answers are '' instead, and the form suggests "No".
  */
-function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
+function findMissingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
   return TOP_UP_QUESTIONS.questions

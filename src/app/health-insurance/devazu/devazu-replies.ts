@@ -22,7 +22,9 @@ const TOP_UP_ANSWER_FIELDS = [
  * Reads a saved quote. Some replies don't say whether the top-up was chosen. It was chosen if the reply has a sum
  * insured and a price for the top-up. A price alone is only an offer.
  */
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
+export function readSavedDevazuQuote(
+  reply: SavedQuoteReply,
+): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readSavedHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
@@ -34,7 +36,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
       'Yes';
   const people = parts.insuredDetailsData?.map((insured) =>
     withMatchingTicks(
-      isVTUOpted === 'No' ? withoutDefaultAnswers(insured) : insured,
+      isVTUOpted === 'No' ? withoutDefaultTopUpAnswers(insured) : insured,
       TOP_UP_ANSWER_FIELDS,
     ),
   );
@@ -59,7 +61,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
 /**
  * Removes each "No" to the top-up's questions, which may be only a default: requests without a top-up always send "No".
  */
-function withoutDefaultAnswers(member: DevazuInsured): DevazuInsured {
+function withoutDefaultTopUpAnswers(member: DevazuInsured): DevazuInsured {
   const copy = { ...member };
   for (const { answer, tick } of TOP_UP_ANSWER_FIELDS) {
     if (isYes(member[answer]) || isYes(member[tick])) continue;

@@ -1,7 +1,7 @@
 import { YesNo } from '../../common/common.model';
 import { formatRupeesShort } from '../../common/fields/money';
-import { getChosenPrice } from '../shared/health-price';
-import { newHealthRecord } from '../shared/health-product';
+import { getChosenTermPrice } from '../shared/health-price';
+import { newHealthRecordBase } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -52,7 +52,7 @@ export interface DevazuPolicyModel extends HealthPolicyRecord {
 
 export function newDevazuPolicy(): DevazuPolicyModel {
   return {
-    ...newHealthRecord(),
+    ...newHealthRecordBase(),
     isVTUOpted: 'No',
     isPortablePolicy: 'No',
     quoteId: '',
@@ -102,7 +102,7 @@ export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails):
 
 /** Returns the premium for the customer's link, which doesn't include the top-up. */
 export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
-  const price = getChosenPrice(record)!;
+  const price = getChosenTermPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
   return Math.round(Number((price.finalPremium - topUpPrice).toFixed(2)));
 }

@@ -1,9 +1,9 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
-import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { createPriceLines, getChosenPrice } from '../shared/health-price';
-import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
+import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
+import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS, withNormalizedSwitches } from './covers';
@@ -32,7 +32,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'devazu-premium',
-  skippedScreens: findSkippedScreens,
+  skippedScreens: findSkippedHealthScreens,
   terms: 'Devazu_terms_conditions.pdf',
   offers: COVERS,
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
@@ -42,7 +42,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     saveEndpoint: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
     savesProviderCheck: true,
     summarySearch: { sendsQuoteId: true },
-    address: HEALTH_HOME,
+    address: HEALTH_KYC_ADDRESS,
     price: {
       ...HEALTH_KYC_PRICE,
       endpoint: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
@@ -113,7 +113,7 @@ function withDefaultTopUpAnswers(
 }
 
 function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
-  const price = getChosenPrice(record);
+  const price = getChosenTermPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!price || !sumInsured) return []; // after a change of plan, there is no price yet
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;

@@ -5,9 +5,9 @@ import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { updatePeopleCounts } from '../shared/first-price';
 import { createHealthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
-import { hasProposerAddress, firstIncompleteScreen } from '../shared/missing-screen';
+import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
-import { addUnansweredTopUp, switchOnTopUp, dropTopUp } from './devazu-premium/top-up.rules';
+import { addUnansweredTopUp, switchOnTopUp, removeTopUp } from './devazu-premium/top-up.rules';
 import { listDeclaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import {
   DevazuInsured,
@@ -17,7 +17,7 @@ import {
   getTopUpPremium,
 } from './devazu.model';
 import { toDevazuRequest, DEVAZU } from './devazu.product';
-import { readSavedQuote } from './devazu-replies';
+import { readSavedDevazuQuote } from './devazu-replies';
 import { applyPrice, applySavedProposal } from './devazu.rules';
 import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
@@ -164,7 +164,7 @@ describe('a saved quote', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
-    const missing = firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
+    const missing = findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
     expect(hasProposerAddress(record) ? 'policy-summary' : missing).toBe(screen);
   });
 
@@ -193,7 +193,9 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
-    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, true)).toBe(screen);
+    expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, true)).toBe(
+      screen,
+    );
   });
 
   it.each<[string, string, Partial<DevazuInsured>, Partial<DevazuInsured>?]>([
@@ -218,7 +220,7 @@ describe('a saved quote', () => {
       }));
       Object.assign(record.proposerDetailsData, home, { pinCode: undefined });
       const missing = (isChanged: boolean) =>
-        firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, isChanged);
+        findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, isChanged);
       expect([missing(false), missing(true)]).toEqual([screen, afterwards]);
     },
   );
@@ -229,7 +231,7 @@ describe('a saved quote', () => {
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
     addUnansweredTopUp(record, '1000000');
-    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
+    expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'medical-questions',
     );
     const sent = () => {
@@ -279,7 +281,7 @@ describe('a saved quote', () => {
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
-    dropTopUp(record);
+    removeTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
@@ -304,24 +306,24 @@ describe('a saved quote', () => {
       Object.assign(record.proposerDetailsData, home);
       switchOnTopUp(record, '1000000');
 
-      dropTopUp(record);
+      removeTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
       DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are answered again
       const { insuredDetailsData: sent, isVTUOpted } = toDevazuRequest(record);
       expect(sent).toMatchObject([NO_TOP_UP_ANSWERS]);
-      const saved = readSavedQuote({
+      const saved = readSavedDevazuQuote({
         isVTUOpted,
         insuredDetailsList: sent as never,
         calculatePremiumData: {} as never,
         quoteDetails: { quoteId: 'Q1', finalPremium: 1 },
       });
-      const seller = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+      const seller = { getSellingAgent: (agent: object) => agent } as SellerService;
       if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
       addUnansweredTopUp(record, '1000000');
       const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
-      expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+      expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 
@@ -332,7 +334,7 @@ describe('a saved quote', () => {
     record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
     Object.assign(record.proposerDetailsData, home);
     switchOnTopUp(record, '1000000');
-    dropTopUp(record);
+    removeTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
 
     const [member] = record.insuredDetailsData;
@@ -342,7 +344,7 @@ describe('a saved quote', () => {
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     addUnansweredTopUp(record, '1000000');
     expect(member.additionMedicalDetails).toEqual([gout, newIllness()]);
-    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
+    expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'additional-medical',
     );
     expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
@@ -364,7 +366,7 @@ describe('a saved quote', () => {
       record.insuredDetailsData = [self];
       record.calculatePremiumData.elderMemberDob = elderMemberDob;
       Object.assign(record.proposerDetailsData, address);
-      expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+      expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 

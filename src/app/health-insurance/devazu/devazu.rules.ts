@@ -1,6 +1,6 @@
 import {
   applyHealthPremium,
-  applyHealthProposal,
+  applySavedHealthProposal,
   updatePolicyDates,
   withZoneUpdate,
 } from '../shared/health-price';
@@ -37,7 +37,7 @@ export function applySavedProposal(
   record: DevazuPolicyModel,
   savedProposal: SavedHealthProposal,
 ): void {
-  applyHealthProposal(record, {
+  applySavedHealthProposal(record, {
     ...savedProposal,
     quote: withTopUpPremium(record, savedProposal.quote),
   });

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { readConfirmedUpload } from '../../common/backend/product-replies';
+import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { peopleForPriceRequest } from '../shared/health-people';
 import {
@@ -13,7 +13,7 @@ import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
 import { toDevazuRequest } from './devazu.product';
-import { readSavedQuote } from './devazu-replies';
+import { readSavedDevazuQuote } from './devazu-replies';
 
 @Injectable()
 export class DevazuService extends ProductService<
@@ -39,8 +39,8 @@ export class DevazuService extends ProductService<
     },
     retrievequotedetails: {
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // also finds quotes whose link has expired
-      read: readSavedQuote,
+      read: readSavedDevazuQuote,
     },
-    uploadDocument: { read: readConfirmedUpload },
+    uploadDocument: { read: readConfirmedUploadReply },
   });
 }

@@ -16,9 +16,9 @@ export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   asksAutoRenewal: boolean;
   /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;
-  premiumInLink(record: DevazuPolicyModel): number;
+  getPremiumForLink(record: DevazuPolicyModel): number;
   /** Whether customers without a PAN have to confirm that they want to continue. */
-  asksForPan?: true;
+  confirmsMissingPan?: true;
 }
 
 type Token<T> = InjectionToken<T>;

@@ -8,7 +8,7 @@ import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { chosenCoverTexts } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
-import { applySavedQuote, applyCustomersSavedQuote } from '../shared/saved-quote-replies';
+import { applySavedQuote, applySavedQuoteWithoutSeller } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import {
@@ -30,7 +30,7 @@ const illness = {
   treatmentOutCome: '',
 };
 
-const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
 function reply(change: object = {}) {
@@ -263,7 +263,7 @@ describe('a saved Devazu quote', () => {
 
   it.each([
     ['sellers', applySavedQuote, { heightInFeet: 5, heightInInch: 4 }],
-    ['customers', applyCustomersSavedQuote, {}], // customers' heights aren't converted
+    ['customers', applySavedQuoteWithoutSeller, {}], // customers' heights aren't converted
   ])(
     'has heights in centimetres, to which the edition for %s adds feet if it needs them',
     (_, applyQuote, feet) => {

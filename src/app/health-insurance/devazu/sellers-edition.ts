@@ -1,5 +1,5 @@
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
-import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
+import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { updateWellnessBenefit } from '../shared/wellness';
 import { clearTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
@@ -19,18 +19,18 @@ export const SELLERS_EDITION: Edition = {
   applyPrice: applyLaterPrice,
   applySavedQuote: withTopUpAnswerUpdate(applySavedQuote),
   summarySections: summarySectionsOf,
-  documents: REFERRAL_ZONE_DOCUMENT_RULES,
+  documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   startScreen: (sellerService) =>
-    sellerService.auth() && sellerService.flags().isothervisible
+    sellerService.getAuthData() && sellerService.getSellerFlags().isothervisible
       ? 'devazu-premium-form'
       : 'insurer-details',
-  offlinePaymentRules: offlinePaymentRulesOf,
+  offlinePaymentRules: createOfflinePaymentRules,
   isPaidAtBank: (_, sellerService) => sellerService.isAgentOf('ruvivo'),
   setSalesChannel,
   createInsured: newDevazuInsured,
   sellsTopUp: true,
   asksAutoRenewal: true,
   sharesOnlyCompleted: true,
-  premiumInLink: premiumWithoutTopUp,
+  getPremiumForLink: premiumWithoutTopUp,
   consentSettings: { uploadAfterProposal: undefined }, // offline payments upload the declarations themselves
 };

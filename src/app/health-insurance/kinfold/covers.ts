@@ -8,7 +8,7 @@ import {
 } from '../shared/covers';
 import { WELLNESS, wellnessNote } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
-import { namesWithWellness, setWellnessForAdults, wellnessFields } from './people';
+import { createWellnessFields, getNamesWithWellness, setWellnessForAdults } from './people';
 
 interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
@@ -20,18 +20,18 @@ interface SharedCoverRecord {
  */
 function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
   const toSharedRecord = ({ product }: KinfoldModel) => ({ calculatePremiumData: product });
-  const { amount, document, name } = cover;
+  const { amountChoice, pdfName, name } = cover;
   return {
     name,
-    document,
+    pdfName,
     note: (record) => cover.note(toSharedRecord(record)),
     isOn: (record) => cover.isOn(toSharedRecord(record)),
     setOn: (record, isOn) => cover.setOn(toSharedRecord(record), isOn),
-    amount: amount && {
-      label: amount.label,
-      options: (record) => amount.options(toSharedRecord(record)),
-      selection: (record) => amount.selection(toSharedRecord(record)),
-      choose: (record, option) => amount.choose(toSharedRecord(record), option),
+    amountChoice: amountChoice && {
+      label: amountChoice.label,
+      options: (record) => amountChoice.options(toSharedRecord(record)),
+      selection: (record) => amountChoice.selection(toSharedRecord(record)),
+      choose: (record, option) => amountChoice.choose(toSharedRecord(record), option),
     },
   };
 }
@@ -41,14 +41,14 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,
-    note: (record) => wellnessNote(namesWithWellness(record)),
-    document: 'health and wellness.pdf',
+    note: (record) => wellnessNote(getNamesWithWellness(record)),
+    pdfName: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(
         (insured) =>
-          wellnessFields(insured.insuredInformation.dateOfBirth, false).visiblehealthCover,
+          createWellnessFields(insured.insuredInformation.dateOfBirth, false).visiblehealthCover,
       ),
-    isOn: (record) => namesWithWellness(record).length > 0,
+    isOn: (record) => getNamesWithWellness(record).length > 0,
     setOn: setWellnessForAdults,
   },
   toKinfoldCover(CO_PAYMENT),

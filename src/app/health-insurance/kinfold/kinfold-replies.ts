@@ -2,9 +2,9 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readConfirmedUpload,
+  readConfirmedUploadReply,
   readProposalRefusal,
-  readUpload,
+  readUploadReply,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -42,19 +42,19 @@ export interface PremiumReply extends FlagsReply {
   };
 }
 
-function termPricesIn({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
+function getTermPrices({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly KinfoldQuote[] {
   if (DATA?.QUOTEDETAILS?.length) return DATA.QUOTEDETAILS.slice(0, 3);
   return DATA?.QUOTEDETAIL ? [DATA.QUOTEDETAIL] : [];
 }
 
 export function hasPrice(reply: PremiumReply): boolean {
-  return termPricesIn(reply).length > 0;
+  return getTermPrices(reply).length > 0;
 }
 
 /** Reads the prices of all terms. The chosen term can lack a price, but a reply without any price isn't accepted. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
-  const termPrices = termPricesIn(reply);
+  const termPrices = getTermPrices(reply);
   if (!termPrices.length) return readRefusal(Result?.message, Result?.statusCode);
   const quoteId = requireValue(termPrices.find((termPrice) => termPrice.QUOTE_ID)?.QUOTE_ID);
   const prices = termPrices.map((termPrice) =>
@@ -117,10 +117,10 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
  * other documents, this text isn't known and therefore not checked.
  */
 export function readKinfoldUploadReply(
-  reply: Parameters<typeof readUpload>[0],
+  reply: Parameters<typeof readUploadReply>[0],
   upload: UploadFileData,
 ): Outcome<string> {
-  const readReply = upload.fileType === ADDRESS_PROOF ? readConfirmedUpload : readUpload;
+  const readReply = upload.fileType === ADDRESS_PROOF ? readConfirmedUploadReply : readUploadReply;
   return readReply(reply, upload);
 }
 
@@ -141,11 +141,11 @@ export function readKinfoldProposalReply(
   reply: ProposalReply,
   { offline, sendLinktoCustomer }: Pick<GProposal, 'offline' | 'sendLinktoCustomer'>,
 ): Outcome<string> {
-  const requestsLink = sendLinktoCustomer === 'Yes' || offline === 'Yes';
+  const needsApprovalMessage = sendLinktoCustomer === 'Yes' || offline === 'Yes';
   const { SAVEDDETAILS: innerResult, ...outerResult } = reply.SAVEDDETAILS;
   const message = innerResult?.Message || outerResult.Message;
   return innerResult?.Message === APPROVAL_MESSAGE ||
-    (!requestsLink && innerResult?.StatusCode === 'S-001')
+    (!needsApprovalMessage && innerResult?.StatusCode === 'S-001')
     ? acceptedOutcome(message ?? '')
     : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }

@@ -1,7 +1,7 @@
 import { countChildren } from '../../common/people/family.rules';
 import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
-import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
+import { createWellnessFields, hasWellness, wasAskedAboutHealth } from './people';
 
 /** Fixed values that the back end requires in every request, although saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
@@ -17,7 +17,7 @@ export function toKinfoldRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((insured) => insured.insuredInformation);
   const childCount = countChildren(people.map((person) => person.relationshipWithProposer));
-  const wasFamilyAsked = wasAskedAboutHealth(record.insuredDetails, contactDetails);
+  const wasFamilyAskedAboutHealth = wasAskedAboutHealth(record.insuredDetails, contactDetails);
   const self = people.find(isProposer);
   // Until the proposer is known, the first insured person is sent as the proposer.
   const likelyProposer = self ?? people[0];
@@ -32,11 +32,13 @@ export function toKinfoldRequest(record: KinfoldModel): object {
     insuredDetails: record.insuredDetails.map(({ insuredInformation: person, ...member }) => ({
       ...member,
       insuredInformation:
-        member.medicalQuestions || !wasFamilyAsked ? person : { ...person, ...ZERO_MEASURES },
+        member.medicalQuestions || !wasFamilyAskedAboutHealth
+          ? person
+          : { ...person, ...ZERO_MEASURES },
       ...MEMBER_CONSTANTS,
     })),
     insurerDetails: people.map((person) => ({
-      ...wellnessFields(person.dateOfBirth, hasWellness(person)),
+      ...createWellnessFields(person.dateOfBirth, hasWellness(person)),
       dob: person.dateOfBirth,
       firstName: person.firstName,
       relationShip: person.relationshipWithProposer,

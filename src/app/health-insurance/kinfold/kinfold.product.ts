@@ -1,5 +1,5 @@
 import { formatRupeesShort } from '../../common/fields/money';
-import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
+import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { describeCover } from '../../common/people/family.rules';
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
@@ -52,7 +52,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   kyc: {
     key: 'Kinfold',
     target: {
-      ...RECORD_TARGET,
+      ...KYC_RECORD_TARGET,
       proposer: (record) => record.proposerInfo,
       insuredProposers: (record) =>
         record.insuredDetails

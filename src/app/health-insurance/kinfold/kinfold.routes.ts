@@ -8,7 +8,7 @@ import {
   firstIncompleteScreen,
   hasContactDetails,
   hasProposerAddress,
-  updateDependentFields,
+  syncSelfAndProposer,
 } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 
@@ -60,7 +60,7 @@ export default saleRoutes(
     saved: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
     firstIncompleteScreen: (record, _, isChanged) => firstIncompleteScreen(record, isChanged),
     isFinished: hasProposerAddress,
-    updateDependentFields,
+    updateDependentFields: syncSelfAndProposer,
     summarySections: (record) =>
       import('./policy-summary/sections').then(({ summarySectionsOf }) =>
         summarySectionsOf(record),

@@ -4,11 +4,11 @@ import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import {
-  applyFamily,
+  applyFirstFormEntries,
   applyRecipient,
   firstIncompleteScreen,
-  readFamilyEntries,
-  updateDependentFields,
+  readFirstFormEntries,
+  syncSelfAndProposer,
 } from './kinfold.rules';
 import { setWellnessForAdults } from './people';
 import { summarySectionsOf } from './policy-summary/sections';
@@ -60,10 +60,10 @@ it("keeps each person's details when another person is removed", () => {
   const record = withDefaultAnswers(structuredClone(FAMILY));
   record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
   record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
-  const entries = readFamilyEntries(record);
+  const entries = readFirstFormEntries(record);
   const [self, , kabir] = entries.members;
   const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
-  applyFamily(record, { ...entries, members }, record.insuredDetails);
+  applyFirstFormEntries(record, { ...entries, members }, record.insuredDetails);
   expect(record.insuredDetails[1]).toMatchObject({
     insuredInformation: { firstName: 'Kabir', occupation: '' }, // children have no occupation
     medicalQuestions: { medicalQuestionOne: 'Yes' },
@@ -79,9 +79,9 @@ it.each([
   (before, now, asked) => {
     const record = policyOf(['Son', 'Rohan', before]);
     delete record.insuredDetails[0].insuredInformation.occupation;
-    const entries = readFamilyEntries(record);
+    const entries = readFirstFormEntries(record);
     const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
-    applyFamily(record, { ...entries, members }, record.insuredDetails);
+    applyFirstFormEntries(record, { ...entries, members }, record.insuredDetails);
     expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
   },
 );
@@ -93,13 +93,13 @@ it('fills in the details of a proposer who joins the insured people, and copies 
   const family = policyOf(['Self', 'Arvind', 48], ['Father', 'Mahesh', 75]);
   const record = { ...structuredClone(parents), insuredDetails: family.insuredDetails };
   const [{ insuredInformation: self }] = record.insuredDetails;
-  updateDependentFields(record, parents);
+  syncSelfAndProposer(record, parents);
   expect(self).toMatchObject(proposer);
   expect(record.proposerInfo.dateOfBirth).toBe(bornAt(48));
   const before = structuredClone(record);
   self.dateOfBirth = bornAt(50);
   record.proposerInfo.firstName = 'Arun';
-  updateDependentFields(record, before);
+  syncSelfAndProposer(record, before);
   expect([self.firstName, record.proposerInfo.dateOfBirth]).toEqual(['Arun', bornAt(50)]);
 });
 
@@ -251,7 +251,11 @@ it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Roa
   (contactDetails) => {
     const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was searched before the address was known
     const contact = { mobileNumber: '9812044322', emailId: 'arvind@example.com' };
-    applyFamily(record, { ...readFamilyEntries(record), contact }, record.insuredDetails);
+    applyFirstFormEntries(
+      record,
+      { ...readFirstFormEntries(record), contact },
+      record.insuredDetails,
+    );
     expect(KINFOLD.customer(record).mobile).toBe('9812044322');
   },
 );

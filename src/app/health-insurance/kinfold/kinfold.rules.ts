@@ -22,13 +22,13 @@ import {
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import {
+  createWellnessFields,
   findSelf,
+  getNamesWithWellness,
   hasWellness,
-  namesWithWellness,
   setWellnessForAdults,
-  wellnessFields,
 } from './people';
-import { getChosenPrice, lacksPrice, zoneOf } from './price.rules';
+import { getChosenPrice, getZone, isChosenTermUnavailable } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfoldQuote } from './saved-quote-replies';
 
@@ -49,7 +49,7 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function readFamilyEntries(record: KinfoldModel): FamilyEntries {
+export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
   const { contactDetails, insuredDetails, product, proposer } = record;
   return {
     members: insuredDetails.map(({ insuredInformation: person }, index) => ({
@@ -69,7 +69,7 @@ export function readFamilyEntries(record: KinfoldModel): FamilyEntries {
 }
 
 /** Returns the details to fill in for a new member. Only those of "Self" are known, because "Self" is the proposer. */
-export function prefilledMemberDetails(
+export function getPrefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
 ): Partial<Identity> {
@@ -82,7 +82,7 @@ export function prefilledMemberDetails(
  * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
  * health answers. `initialPeople`: the insured people when the form opened.
  */
-export function applyFamily(
+export function applyFirstFormEntries(
   record: KinfoldModel,
   { members, place, sumInsured, contact }: FamilyEntries,
   initialPeople: readonly InsuredDetail[],
@@ -96,9 +96,9 @@ export function applyFamily(
       ...getNamesToSend(member),
       dateOfBirth,
       gender: inferGenderFromRelation(relation) || gender,
-      ...wellnessFields(dateOfBirth, wellness),
+      ...createWellnessFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
-        occupation: childOccupation(insured.insuredInformation, dateOfBirth),
+        occupation: getChildOccupation(insured.insuredInformation, dateOfBirth),
       }),
     };
     return { ...insured, insuredInformation };
@@ -114,7 +114,10 @@ export function applyFamily(
  * Returns the occupation of a son or daughter. Minors have none, so theirs is ''. For an adult, '' means that the
  * occupation still has to be entered.
  */
-function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): string | undefined {
+function getChildOccupation(
+  childBefore: InsuredInformation,
+  dateOfBirth: string,
+): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
   return childBefore.dateOfBirth === dateOfBirth
     ? childBefore.occupation
@@ -142,7 +145,7 @@ export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }
 }
 
 /** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
-export function updateDependentFields(record: KinfoldModel, before: KinfoldModel): void {
+export function syncSelfAndProposer(record: KinfoldModel, before: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;
   syncPersonCopies(
@@ -162,7 +165,7 @@ export function hasContactDetails(record: KinfoldModel): boolean {
 }
 
 export const DOCUMENTS: DocumentRules<KinfoldModel> = {
-  ...createZoneDocumentRules<KinfoldModel>(zoneOf),
+  ...createZoneDocumentRules<KinfoldModel>(getZone),
   reportsDigitalConsent: true,
 };
 
@@ -199,7 +202,8 @@ export function applySavedQuote(
   applySavedQuoteParts(KINFOLD, record, savedQuote, sellerService);
   // Some saved quotes have the wellness benefit without saying for whom. The first two adults get it then.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
-  if (wellness === 'Yes' && !namesWithWellness(record).length) setWellnessForAdults(record, true);
+  if (wellness === 'Yes' && !getNamesWithWellness(record).length)
+    setWellnessForAdults(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
@@ -216,8 +220,8 @@ export function applySavedQuote(
  * is undefined, the saved quote only omits it.
  */
 function lacksOccupation(person: InsuredInformation): boolean {
-  const isGrownUp = isOfAge(person.dateOfBirth, new Date());
-  return isChild(person.relationshipWithProposer) && isGrownUp && person.occupation === '';
+  const isAdult = isOfAge(person.dateOfBirth, new Date());
+  return isChild(person.relationshipWithProposer) && isAdult && person.occupation === '';
 }
 
 /**
@@ -227,7 +231,7 @@ function lacksOccupation(person: InsuredInformation): boolean {
 export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
-  if (lacksPrice(record)) return 'kinfold-premium';
+  if (isChosenTermUnavailable(record)) return 'kinfold-premium';
   const wasCompleted = hasProposerAddress(record) && !isChanged;
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   const areAllNamed = people.every(

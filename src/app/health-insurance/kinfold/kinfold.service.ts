@@ -26,7 +26,7 @@ import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { applyPrice } from './price.rules';
 import { withDefaultAnswers } from './questions';
-import { readSavedQuote, SavedKinfoldQuote } from './saved-quote-replies';
+import { readSavedKinfoldQuote, SavedKinfoldQuote } from './saved-quote-replies';
 
 const withBackEndNames = createFieldRenamer({
   authenticationData: 'authenticationDetails',
@@ -57,7 +57,7 @@ export class KinfoldService extends ProductService<
       read: readSaveProposerReply,
     },
     saveGProposerDetails: { body: withBackEndNames, read: readKinfoldProposalReply },
-    retrievequotedetails: { read: readSavedQuote },
+    retrievequotedetails: { read: readSavedKinfoldQuote },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
     getProposaldata: { body: withBackEndNames },
     uploadDocument: { read: readKinfoldUploadReply },

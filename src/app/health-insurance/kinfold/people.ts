@@ -8,7 +8,7 @@ import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model
 type RecordWithInsured = Pick<KinfoldModel, 'insuredDetails'>;
 
 /** Returns the insured people in the format that the shared components expect. */
-export function insuredPeople({ insuredDetails }: RecordWithInsured): Insured[] {
+export function getInsuredPeople({ insuredDetails }: RecordWithInsured): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
     bmi: String(bmi ?? ''),
@@ -16,7 +16,7 @@ export function insuredPeople({ insuredDetails }: RecordWithInsured): Insured[] 
   }));
 }
 
-export function applyInsured(record: KinfoldModel, people: readonly Insured[]): void {
+export function applyInsuredPeople(record: KinfoldModel, people: readonly Insured[]): void {
   record.insuredDetails = record.insuredDetails.map((member, index) => {
     const { bmi, weight, ...entries } = people[index];
     const measures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
@@ -48,7 +48,7 @@ export function hasWellness(person: InsuredInformation): boolean {
 }
 
 /** Returns the back end's fields for the wellness benefit. Only adults can have it, including adult children. */
-export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
+export function createWellnessFields(dateOfBirth: string, isChosen: boolean) {
   const visiblehealthCover = isOfAge(dateOfBirth, new Date());
   const healthAndWellnessCover = visiblehealthCover && isChosen;
   return {
@@ -62,12 +62,12 @@ export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
 export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    assignTo(person, wellnessFields(person.dateOfBirth, remainingAdults > 0));
+    assignTo(person, createWellnessFields(person.dateOfBirth, remainingAdults > 0));
     if (hasWellness(person)) remainingAdults--;
   }
 }
 
-export function namesWithWellness({ insuredDetails }: RecordWithInsured): string[] {
+export function getNamesWithWellness({ insuredDetails }: RecordWithInsured): string[] {
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   return labelPeople(people)
     .filter((_, index) => hasWellness(people[index]))

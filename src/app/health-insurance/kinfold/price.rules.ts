@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
-import { termsForPrices } from '../shared/price-choices';
+import { createTermsWithPrices } from '../shared/price-choices';
 import type { KinfoldPrice } from './kinfold-replies';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
@@ -23,13 +23,13 @@ export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
 }
 
 /** Whether the chosen term has no price. Some terms aren't available for every family or with every cover. */
-export function lacksPrice(record: PricedRecord): boolean {
+export function isChosenTermUnavailable(record: PricedRecord): boolean {
   const price = getChosenPrice(record);
   return !!price && !price.FINALPREMIUM;
 }
 
 /** "Zone 1" or "Zone 2" */
-export function zoneOf({ premiumQuoteDetails: [quote] }: PricedRecord): string {
+export function getZone({ premiumQuoteDetails: [quote] }: PricedRecord): string {
   return quote?.ZONE ? `Zone ${quote.ZONE.replace(/\D/g, '')}` : '';
 }
 
@@ -39,7 +39,7 @@ export const TERM_CHOICE: PricedChoice<KinfoldModel, Term> = {
     const hasAllPrices = priceDetails.length === 3;
     const dailyPremium = Math.round((priceDetails[0]?.BASEPREMIUMWITHTPASTAX ?? 0) / 365);
     const prices = hasAllPrices ? priceDetails.map((quote) => quote.FINALPREMIUM ?? NaN) : [];
-    return termsForPrices(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
+    return createTermsWithPrices(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
       if (hasAllPrices) return { ...term, price: term.price || undefined };
       return term.years === product.periodOfInsurance
         ? { ...term, price: getChosenPrice(record)?.FINALPREMIUM }

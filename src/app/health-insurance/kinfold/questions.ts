@@ -9,10 +9,10 @@ import {
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
 import { labelPeople } from '../../common/people/relations';
 import {
-  buildQuestions,
+  buildHealthQuestions,
   FIRST_FOUR_QUESTIONS,
+  getAnswersIfGiven,
   HABIT_QUESTIONS,
-  undefinedIfUnanswered,
 } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
@@ -21,7 +21,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...buildQuestions(
+    ...buildHealthQuestions(
       QUESTIONS.Kinfold,
       ...FIRST_FOUR_QUESTIONS,
       'medicalQuestionSix',
@@ -97,7 +97,7 @@ export function readSavedAnswers({
   lifeStyleInformation: habits,
   medicalQuestions,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = undefinedIfUnanswered(medicalQuestions);
+  const givenAnswers = getAnswersIfGiven(medicalQuestions);
   return {
     medicalQuestions: givenAnswers && withMatchingTicks(givenAnswers, HEALTH_QUESTIONS.questions),
     ...(hasOnlyNoAnswers(givenAnswers) && { additionalMedicalQuestions: [] }),

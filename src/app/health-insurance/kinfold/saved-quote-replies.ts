@@ -1,13 +1,13 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { readGivenFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
+import { readNamedFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
 import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { normalizeSavedSwitches } from '../shared/covers';
-import { normalizeMeasures } from '../shared/measures';
+import { normalizeBodyMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import { readTermPrice } from './kinfold-replies';
 import {
@@ -56,7 +56,7 @@ const withoutLocalFields = createFieldOmitter<KinfoldModel>(
   'process',
 );
 
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuote> {
+export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuote> {
   if (!reply.calcalulatePremium) return readQuoteRefusal(reply);
   const { quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
@@ -74,7 +74,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       quoteId: requireValue(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      ...readGivenFlags(reply, ['isOfflinePaymentDone']),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone']),
       ...(offline !== undefined && { offline: toYesUnlessNo(offline) }),
       ...(offlineConsent !== undefined && { offlineConsent: toYesUnlessNo(offlineConsent) }),
       ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
@@ -110,15 +110,18 @@ function toYesUnlessNo(flag?: ReplyFlag): YesNo {
  * Reads the insured people. If a person hasn't answered the health questions yet, the back end has saved a "No" to each
  * of them, and these answers are removed. Such a person has a height of 0, or no height although others have one.
  */
-function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean): InsuredDetail[] {
-  const areMeasured = members.some(
+function readInsuredPeople(
+  members: readonly InsuredReply[],
+  wereAskedAboutHealth: boolean,
+): InsuredDetail[] {
+  const hasAnyHeight = members.some(
     (member) => member.insuredInformation.heightInFeet !== undefined,
   );
   return members.map((memberReply) => {
     const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
-    const isMeasured = insuredInformation.height || !areMeasured;
-    return wasAskedAboutHealth([memberReply]) || (isMeasured && wereAsked)
+    const isMeasured = insuredInformation.height || !hasAnyHeight;
+    return wasAskedAboutHealth([memberReply]) || (isMeasured && wereAskedAboutHealth)
       ? member
       : { insuredInformation };
   });
@@ -128,7 +131,7 @@ function readInsuredPerson({
   insuredInformation: personReply,
   ...member
 }: InsuredReply): InsuredDetail {
-  const { proposerRelationship, ...person } = normalizeMeasures(personReply);
+  const { proposerRelationship, ...person } = normalizeBodyMeasures(personReply);
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,

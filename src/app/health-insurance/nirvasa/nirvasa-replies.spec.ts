@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { QuoteReply, readSavedQuote } from './nirvasa-replies';
+import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
 import { applyPrice, applyStartDateAndFlags } from './nirvasa.rules';
@@ -13,8 +13,8 @@ const Message = 'Premium calculated and Proposer, Insured details saved succesfu
 const QUOTE: QuoteReply = { data: { Message, quoteId: 'NVP-1' }, insuredDetails: [] };
 
 it('cannot read a saved quote without insured people, which would remove them from the screen', () => {
-  expect(readSavedQuote(QUOTE).ok).toBe(true);
-  expect(() => readSavedQuote({ ...QUOTE, insuredDetails: undefined })).toThrow();
+  expect(readSavedNirvasaQuote(QUOTE).ok).toBe(true);
+  expect(() => readSavedNirvasaQuote({ ...QUOTE, insuredDetails: undefined })).toThrow();
 });
 
 it.each([
@@ -25,7 +25,7 @@ it.each([
 ])(
   'reads the agent of a saved quote from %j and %s: %s',
   (authenticationDetails, agentId, known) => {
-    const saved = readSavedQuote({ ...QUOTE, authenticationDetails, agentId });
+    const saved = readSavedNirvasaQuote({ ...QUOTE, authenticationDetails, agentId });
     expect(saved).toMatchObject({ value: { agent: { agentId: known } } });
   },
 );
@@ -48,14 +48,14 @@ it.each([
   const father = insured(YES, 180); // his answers are only for himself
   const quote = { ...QUOTE, insuredDetails: [father, son], proposerDetails: { address1 } };
   const answers = isTaken ? son.medicalDetailsData : undefined;
-  expect(readSavedQuote(quote)).toMatchObject({
+  expect(readSavedNirvasaQuote(quote)).toMatchObject({
     value: { parts: { insuredDetails: [{}, { medicalDetailsData: answers }] } },
   });
 });
 
 it('treats a "No" next to a proposer as an answer if nobody has a height', () => {
   const quote = { ...QUOTE, insuredDetails: [insured(NO)], proposerDetails: { address1: HOME } };
-  expect(readSavedQuote(quote)).toMatchObject({
+  expect(readSavedNirvasaQuote(quote)).toMatchObject({
     value: { parts: { insuredDetails: [{ medicalDetailsData: NO }] } },
   });
 });
@@ -71,7 +71,7 @@ it('keeps the height of a person who still has to answer', () => {
   const [sent] = (toNirvasaRequest(record) as typeof record).insuredDetails;
   const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // the back end returns these answers for everybody with a name
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
-  expect(readSavedQuote(quote)).toMatchObject({
+  expect(readSavedNirvasaQuote(quote)).toMatchObject({
     value: {
       parts: { insuredDetails: [{ ...measures, medicalDetailsData: undefined }] },
     },
@@ -89,7 +89,7 @@ it('keeps the answers of men and children to every question', () => {
     gender: 'Male',
     dateOfBirth,
   }));
-  const saved = readSavedQuote({ ...QUOTE, insuredDetails });
+  const saved = readSavedNirvasaQuote({ ...QUOTE, insuredDetails });
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
   const fifthAnswers = NIRVASA_HEALTH.people(record).map(
@@ -102,7 +102,7 @@ it('keeps the answers of men and children to every question', () => {
 });
 
 it('keeps the known KYC check and start date if the reply omits them', () => {
-  const saved = readSavedQuote(QUOTE);
+  const saved = readSavedNirvasaQuote(QUOTE);
   if (!saved.ok) throw new Error('refused');
   const known = { eKYCVerified: 'Yes', policyStartDate: '27/12/2026', source: 'STP' };
   expect({ ...known, ...saved.value.parts }).toMatchObject(known);
@@ -183,7 +183,7 @@ it.each([
   ],
   [{}, { offline: 'N', status: undefined }],
 ])('sends %j of a saved quote back as %j', (savedFields, sent) => {
-  const saved = readSavedQuote({ ...QUOTE, ...savedFields } as QuoteReply);
+  const saved = readSavedNirvasaQuote({ ...QUOTE, ...savedFields } as QuoteReply);
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
   expect(toNirvasaRequest(record)).toMatchObject(sent);

@@ -15,7 +15,7 @@ import {
 import {
   FlagsReply,
   readDeclarationRejection,
-  readGivenFlags,
+  readNamedFlags,
   readQuoteFlags,
   readSavedFlags,
   RejectionReply,
@@ -26,10 +26,10 @@ import { QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { isProposer } from '../../common/record-people/people';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import { normalizeMeasures } from '../shared/measures';
+import { normalizeBodyMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import {
-  heightInCentimetres,
+  getHeightInCentimetres,
   withoutPlaceholderName,
   withoutProposerPlaceholders,
   withoutRowPlaceholders,
@@ -49,9 +49,9 @@ export const NIRVASA_NUMBERS = createNumberFields(
 );
 
 type Flags = FlagsReply & RejectionReply;
-export type NirvasaFlags = ReturnType<typeof readAllFlags>;
+export type NirvasaFlags = ReturnType<typeof readNirvasaFlags>;
 
-function readAllFlags(reply: Flags) {
+function readNirvasaFlags(reply: Flags) {
   const flags = readQuoteFlags(reply);
   return { ...flags, hasSignedForm: flags.documentUpload, ...readDeclarationRejection(reply) };
 }
@@ -129,7 +129,7 @@ function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): Nir
 
 function readFlagsAndQuoteId(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
   const { data, quoteId } = reply;
-  return { flags: readAllFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
+  return { flags: readNirvasaFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
 
 function readPricesByFrequency(data: PriceData, frequency: Frequency): RootObject['prices'] {
@@ -153,7 +153,7 @@ export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: Nir
 export function readSaveProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
     ? acceptedOutcome({
-        flags: readAllFlags(data),
+        flags: readNirvasaFlags(data),
         policyStartDate: formatReplyDate(data.policyStartDate),
       })
     : readResultRefusal(result);
@@ -219,7 +219,7 @@ export interface QuoteReply extends Partial<RootObject> {
   status?: string;
 }
 
-export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
+export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
   const { authenticationDetails: agent, existingInsurerData, product } = reply;
   if (data?.Message !== SAVED_MESSAGE) return readQuoteRefusal(reply);
@@ -251,7 +251,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
       ...readSavedFlags(reply),
       ...(documentUpload !== undefined && { hasSignedForm: toStrictYesNo(documentUpload) }),
       ...(declarationsReject !== undefined && readDeclarationRejection(reply)),
-      ...readGivenFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
+      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),
@@ -271,19 +271,19 @@ function readInsuredPeople(
   people: readonly NirvasaInsured[],
   hasProposer: boolean,
 ): NirvasaInsured[] {
-  const areMeasured = people.some(({ height }) => height !== undefined);
+  const hasAnyHeight = people.some(({ height }) => height !== undefined);
   return people.map((personReply) => {
     const person = withoutPlaceholderName(
-      normalizeMeasures(withEmptyTexts(personReply, newNirvasaInsured(''))),
+      normalizeBodyMeasures(withEmptyTexts(personReply, newNirvasaInsured(''))),
     );
     const { height } = person;
-    const answers = answerValues(personReply);
+    const answers = getAnswerValues(personReply);
     const isAnswered =
-      answers.includes('Yes') || ((height || !areMeasured) && hasProposer && answers.length);
+      answers.includes('Yes') || ((height || !hasAnyHeight) && hasProposer && answers.length);
     return {
       ...person,
       ...readSavedAnswers(personReply),
-      height: height || heightInCentimetres(person),
+      height: height || getHeightInCentimetres(person),
       ...(!isAnswered && NO_ANSWERS),
     };
   });
@@ -295,7 +295,7 @@ const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefi
  * Returns a person's health answers and their ticks. A tick is returned as "Yes", because in some replies, only the
  * tick shows a "Yes".
  */
-function answerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
+function getAnswerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>
     isYes(answer) ? 'Yes' : answer,
   );

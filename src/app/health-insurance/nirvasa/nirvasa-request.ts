@@ -60,9 +60,9 @@ export function toNirvasaRequest(record: RootObject): object {
       insuredType: '', // for a person with only a date of birth
       ...withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
-      height: wasAddedAfterQuestions(person, record)
+      height: wasAddedAfterHealthQuestions(person, record)
         ? '0'
-        : heightInCentimetres(person)?.toString(),
+        : getHeightInCentimetres(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
@@ -72,7 +72,10 @@ export function toNirvasaRequest(record: RootObject): object {
  * Whether the person was added after the others had answered the health questions. Such a person is sent with a height
  * of 0, which tells `readInsuredPeople` that a saved "No" isn't the person's own answer.
  */
-function wasAddedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+function wasAddedAfterHealthQuestions(
+  person: NirvasaInsured,
+  { proposerDetails }: RootObject,
+): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
@@ -80,7 +83,11 @@ function wasAddedAfterQuestions(person: NirvasaInsured, { proposerDetails }: Roo
  * Returns the height in whole centimetres, rounded down as this back end expects. Other health products round to the
  * nearest centimetre.
  */
-export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
+export function getHeightInCentimetres({
+  height,
+  heightInFeet,
+  heightInInch = 0,
+}: Partial<Insured>) {
   return heightInFeet ? Math.floor(heightInFeet * 30.48 + heightInInch * 2.54) : height;
 }
 

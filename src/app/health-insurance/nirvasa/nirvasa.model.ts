@@ -75,7 +75,7 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
 }
 
 /** Returns a key that identifies the nominee, or '' if no nominee is named. */
-export function nomineeKey(proposer: RootObject['proposerDetails']): string {
+export function createNomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
   return createPersonKey({
     firstName: nomineeFirstName,
@@ -93,7 +93,7 @@ export function proposerWithNomineeRelation({
   insuredDetails,
   proposerDetails: proposer,
 }: RootObject): RootObject['proposerDetails'] {
-  const nominee = nomineeKey(proposer);
+  const nominee = createNomineeKey(proposer);
   const insuredNominee =
     nominee && insuredDetails.find((insured) => createPersonKey(insured) === nominee);
   if (!insuredNominee) return proposer;

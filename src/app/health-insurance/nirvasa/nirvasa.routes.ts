@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { NIRVASA } from './nirvasa.product';
-import { applySavedQuote, updateDependentFields } from './nirvasa.rules';
+import { applySavedQuote, syncSelfAndProposer } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { firstIncompleteScreen, hasProposerAddress } from './questions';
 
@@ -53,7 +53,7 @@ export default saleRoutes(NIRVASA, screens, {
   firstIncompleteScreen: (record, seller, isChanged) =>
     firstIncompleteScreen(record, !seller.isCustomer(), isChanged),
   isFinished: hasProposerAddress,
-  updateDependentFields,
+  updateDependentFields: syncSelfAndProposer,
   summarySections: (record) =>
     import('./health-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
 });

@@ -7,7 +7,7 @@ import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { toShownProposal } from '../../common/summary/shown-proposal';
 import { summarySectionsOf } from './health-summary/sections';
-import { QuoteReply, readSavedQuote } from './nirvasa-replies';
+import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
 import {
   newNirvasaInsured,
@@ -17,11 +17,11 @@ import {
 } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import {
-  applyInsured,
+  applyInsuredPeople,
   applyRecipient,
   applySavedQuote,
   inferSpouseGender,
-  updateDependentFields,
+  syncSelfAndProposer,
 } from './nirvasa.rules';
 import { firstIncompleteScreen, NIRVASA_HEALTH } from './questions';
 
@@ -83,7 +83,7 @@ it('copies a corrected name and date of birth from the insured person to the pro
   const before = completeQuote();
   const record = structuredClone(before);
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
-  updateDependentFields(record, before);
+  syncSelfAndProposer(record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
 });
 
@@ -110,7 +110,7 @@ it.each([
   const record = { ...newNirvasaQuote(), quoteId: 'NVP-1', product, ...known };
   const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
   const reply = { data: { Message, quoteId: 'NVP-1', ...price }, product: { sumInsured } };
-  const quote = readSavedQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
+  const quote = readSavedNirvasaQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect(record).toMatchObject({ declarations: 'Yes', product: { installmentTerm: '12' } });
@@ -121,7 +121,7 @@ it('keeps the height when the form is submitted unchanged', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  applyInsured(record, peopleToSend([self], { Self: toInsuredEntries(self) }));
+  applyInsuredPeople(record, peopleToSend([self], { Self: toInsuredEntries(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 

@@ -9,7 +9,7 @@ import { isProposer } from '../../common/record-people/people';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasaQuote, SavedProposer } from './nirvasa-replies';
-import { heightInCentimetres } from './nirvasa-request';
+import { getHeightInCentimetres } from './nirvasa-request';
 import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
@@ -22,7 +22,7 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function readFamilyEntries(record: RootObject): FamilyEntries {
+export function readFirstFormEntries(record: RootObject): FamilyEntries {
   const { insuredDetails, product, proposerDetails } = record;
   return {
     members: insuredDetails.map(({ dateOfBirth, relationshipWithProposer: relation }, index) => ({
@@ -44,7 +44,7 @@ export function readFamilyEntries(record: RootObject): FamilyEntries {
  * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
  * health answers. `initialPeople`: the insured people when the form opened.
  */
-export function applyFamily(
+export function applyFirstFormEntries(
   record: RootObject,
   { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
   initialPeople: readonly NirvasaInsured[],
@@ -59,15 +59,15 @@ export function applyFamily(
   assignTo(record.proposerDetails, contact);
 }
 
-export function applyInsured(record: RootObject, people: readonly Insured[]): void {
+export function applyInsuredPeople(record: RootObject, people: readonly Insured[]): void {
   record.insuredDetails = people.map((person) => ({
     ...person,
-    height: heightInCentimetres(person),
+    height: getHeightInCentimetres(person),
   }));
 }
 
 /** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
-export function updateDependentFields(record: RootObject, before: RootObject): void {
+export function syncSelfAndProposer(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isProposer);
   if (!self) return;
   syncPersonCopies(

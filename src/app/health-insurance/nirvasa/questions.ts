@@ -10,10 +10,10 @@ import { labelPeople } from '../../common/people/relations';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
   answerAndTickFields,
-  buildQuestions,
+  buildHealthQuestions,
   FIRST_FOUR_QUESTIONS,
+  getAnswersIfGiven,
   HABIT_QUESTIONS,
-  undefinedIfUnanswered,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
@@ -24,7 +24,7 @@ const QUESTION_TEXTS = QUESTIONS.Nirvasa;
 const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
+  questions: buildHealthQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
 /** Health questions without a follow-up question about an illness. */
@@ -83,7 +83,7 @@ export function readSavedAnswers({
   lifestyleDetailsData: habits,
   medicalDetailsData,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = undefinedIfUnanswered(medicalDetailsData);
+  const givenAnswers = getAnswersIfGiven(medicalDetailsData);
   return {
     medicalDetailsData: givenAnswers && withMatchingTicks(givenAnswers, MEDICAL_QUESTIONS),
     ...(hasOnlyNoAnswers(givenAnswers) && {
@@ -100,7 +100,7 @@ type SavedAnswers = Pick<
   'additionMedicalDetails' | 'lifestyleDetailsData' | 'medicalDetailsData'
 >;
 
-export function haveAllAnswered(people: readonly NirvasaInsured[]): boolean {
+export function haveAllHealthAnswers(people: readonly NirvasaInsured[]): boolean {
   return people.every((person) => person.medicalDetailsData);
 }
 
@@ -121,7 +121,7 @@ export function firstIncompleteScreen(
   if (!areAllNamed || isEntryMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
   // Even a proposal that was complete lacks health answers if all people who had answered were replaced by new ones.
-  if (!haveAllAnswered(insured)) return 'medical-questions';
+  if (!haveAllHealthAnswers(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
   return hasProposerAddress(record) && ![proposer.mobileNumber, proposer.emailId].includes('')

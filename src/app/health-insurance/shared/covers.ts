@@ -42,7 +42,9 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
 export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
-    .map(({ amount, name }) => (amount ? `${name} (${amount.selection(record)})` : name));
+    .map(({ amountChoice, name }) =>
+      amountChoice ? `${name} (${amountChoice.selection(record)})` : name,
+    );
 }
 
 export function createSwitchAccessors<Field extends string>(
@@ -80,7 +82,7 @@ export const ELITE_PLUS = createCoverForField('elitePlusCoverSelected', 'Elite P
 export function createHospitalCashCover<Field extends string>(
   field: Field,
 ): Cover<RecordWithSwitches<Field>> {
-  return { ...createCoverForField(field, 'Hospital cash'), document: 'hospital.pdf' };
+  return { ...createCoverForField(field, 'Hospital cash'), pdfName: 'hospital.pdf' };
 }
 export const HOSPITAL_CASH = createHospitalCashCover('hospitalCashbenefitOpted');
 export const CONSUMABLES = createCoverForField('consumableItemsCoverageOpted', 'Consumable items');
@@ -114,7 +116,7 @@ export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
   isOn: ({ calculatePremiumData }) =>
     isSwitchedOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   setOn: (record, isOn) => setCoPayment(record, isOn ? parseInt(CO_PAYMENT_SHARES[0]) : 0),
-  amount: {
+  amountChoice: {
     label: 'Your share',
     options: () => CO_PAYMENT_SHARES,
     selection: ({ calculatePremiumData }) =>

@@ -3,15 +3,15 @@ import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 
 /** Copies changed personal details between the proposer and the insured person "Self", who are the same person. */
-export function updateDependentFields(
+export function syncProposerDetails(
   record: HealthPolicyRecord,
-  before: HealthPolicyRecord,
+  recordBefore: HealthPolicyRecord,
 ): void {
-  const [people, peopleBefore] = [record.insuredDetailsData, before.insuredDetailsData];
+  const [people, peopleBefore] = [record.insuredDetailsData, recordBefore.insuredDetailsData];
   const self = people.find(isProposer);
   if (!self) return;
   syncSelfAndProposer(
     { now: self, before: peopleBefore.find(isProposer) },
-    { now: record.proposerDetailsData, before: before.proposerDetailsData },
+    { now: record.proposerDetailsData, before: recordBefore.proposerDetailsData },
   );
 }

@@ -44,10 +44,10 @@ export function floaterProblemMessage(
   coverType?: string,
 ): string {
   if (family.length < 2 || coverType !== FLOATER) return '';
-  const alternative = `or choose the cover type “${INDIVIDUAL}”`;
+  const alternativeText = `or choose the cover type “${INDIVIDUAL}”`;
   const adults = family.filter((relation) => !isChild(relation));
   const [firstAdult] = adults;
-  if (!firstAdult) return `Choose at least one adult, ${alternative}`;
+  if (!firstAdult) return `Choose at least one adult, ${alternativeText}`;
   const couple = coupleOf(firstAdult);
   const otherAdult = adults.find((relation) => !couple.includes(relation));
   if (otherAdult) {
@@ -56,10 +56,10 @@ export function floaterProblemMessage(
         adults.filter((adult) => eitherCouple.includes(adult)),
       ),
     );
-    return `A family floater covers only one couple. Remove ${couplesText}, ${alternative}`;
+    return `A family floater covers only one couple. Remove ${couplesText}, ${alternativeText}`;
   }
   return family.some(isChild) && childlessRelations.test(firstAdult)
-    ? `Children can’t be insured together with ${relationText(firstAdult).toLowerCase()}. Remove the children, ${alternative}`
+    ? `Children can’t be insured together with ${relationText(firstAdult).toLowerCase()}. Remove the children, ${alternativeText}`
     : '';
 }
 

@@ -47,7 +47,7 @@ export function readPremiumFormEntries(
  * Requests the prices of all terms. If the chosen term isn't available, returns an empty list of prices, so that the
  * user can choose another term. Customers with a link can't change the term, so they get the refusal.
  */
-export function requestPriceOrNone<R extends HealthPolicyRecord>(
+export function requestPriceIfTermAvailable<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   record: R,
@@ -65,7 +65,7 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
  * Returns the settings for the first form's price request. If a person's date of birth contradicts the eldest member's,
  * no price is requested, and the screen for insured people opens.
  */
-export function firstPriceStep<R extends HealthPolicyRecord>(
+export function createFirstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   { applyPrice }: Pick<HealthSaleSettings<R>, 'applyPrice'>,
@@ -73,7 +73,9 @@ export function firstPriceStep<R extends HealthPolicyRecord>(
   return {
     busyText: 'Getting the prices',
     send: (record) =>
-      findBirthDateMismatch(record) ? undefined : requestPriceOrNone(product, backEnd, record),
+      findBirthDateMismatch(record)
+        ? undefined
+        : requestPriceIfTermAvailable(product, backEnd, record),
     applyReply: (record, premium) => {
       if (premium) applyPrice(record, premium);
       else record.premiumQuoteDetails = []; // the old prices were for another eldest member
@@ -86,7 +88,7 @@ export function firstPriceStep<R extends HealthPolicyRecord>(
  * Writes the family, the city and the contact details from the first form into the record. Each product applies the
  * other entries itself.
  */
-export function applyFamily<M extends InsuredDetailsData>(
+export function applyFamilyAndContact<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
   { family, staying, birthDate, place, contact }: PremiumFormEntries,
   createInsured: (relation: string) => M,
@@ -102,8 +104,8 @@ export function applyFamily<M extends InsuredDetailsData>(
   movePoliciesToFirstInsured(firstInsuredBefore, record.insuredDetailsData[0]);
   updatePeopleCounts(record);
   premiumData.elderMemberDob = birthDate;
-  const adult = findOnlyPossibleEldest(record.insuredDetailsData);
-  if (adult) adult.dateOfBirth = birthDate;
+  const eldestMember = findOnlyPossibleEldest(record.insuredDetailsData);
+  if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
   // The proposer can live in another city than the one for the price, so the proposer's address changes only if the
   // city for the price changes. If both cities are the same, a missing state is added.

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 
 /** Returns the company of the insurer's group whose employees buy with this agent id, if there is one. */
-export function groupCompanyOf(agentId?: string): string | undefined {
+export function findGroupCompanyByAgent(agentId?: string): string | undefined {
   const companies = Object.entries(environment.groupCompanies);
   return companies.find(([, code]) => code === agentId)?.[0];
 }

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { requireValue } from '../../common/backend/reply-values';
-import { KycRecord, RECORD_TARGET } from '../../common/kyc/shared-kyc';
+import { KYC_RECORD_TARGET, KycRecord } from '../../common/kyc/shared-kyc';
 import { KycAddress, KycPrice, ProductKyc } from '../../common/product/product-kyc';
 import { isProposer } from '../../common/record-people/people';
 import { HEALTH_NUMBERS, PremiumReply, readSavedProposal, readTermPrices } from './health-replies';
@@ -22,7 +22,7 @@ interface PricedRecord {
 
 export const HEALTH_KYC = {
   target: {
-    ...RECORD_TARGET,
+    ...KYC_RECORD_TARGET,
     proposer: (record) => record.proposerDetailsData,
     insuredProposers: (record) => record.insuredDetailsData.filter(isProposer),
   },
@@ -34,7 +34,7 @@ export const HEALTH_KYC = {
  * Reads and writes the proposer's address for the KYC check. If the nominee lives with the proposer, the nominee's
  * address changes, too.
  */
-export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
+export const HEALTH_KYC_ADDRESS: KycAddress<HealthKycRecord> = {
   readAddress: (record) => record.proposerDetailsData,
   applyAddress: ({ proposerDetailsData: proposer }, home) => {
     assignTo(proposer, home);

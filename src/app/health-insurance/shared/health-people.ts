@@ -65,10 +65,12 @@ export function peopleForPriceRequest<M extends InsuredDetailsData>({
     const needsBirthDate = !index || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
     return needsBirthDate ? elderMemberDob : '';
   });
-  const eldestIndex = birthDates.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
+  const assumedEldestIndex = birthDates.includes(elderMemberDob)
+    ? -1
+    : members.findIndex(isUnnamedAdult);
   return members.map((member, index) => ({
     ...member,
-    dateOfBirth: index === eldestIndex ? elderMemberDob : birthDates[index],
+    dateOfBirth: index === assumedEldestIndex ? elderMemberDob : birthDates[index],
   }));
 }
 

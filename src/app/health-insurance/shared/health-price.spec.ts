@@ -1,5 +1,5 @@
 import { applyHealthPremium, policyOverlapWarning, withZoneUpdate } from './health-price';
-import { newHealthRecord } from './health-product';
+import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
 
 const TOLD = { finalPremium: 9000, policyStartDate: '26/12/2026' };
@@ -32,7 +32,7 @@ it.each([
   ['on a later screen', applyHealthPremium, 'Zone 2'],
 ])('after a price without a zone, %s, has the zone "%s"', (_, applyPremium, zone) => {
   const record = {
-    ...newHealthRecord(),
+    ...newHealthRecordBase(),
     calculatePremiumData: {},
     referalReason: 'Zone 2',
   } as unknown as HealthPolicyRecord;

@@ -32,7 +32,7 @@ export function withZoneUpdate<R extends HealthPolicyRecord>(
 }
 
 /** Writes the reply to a saved proposal into the record. The reply has only the price of the chosen term. */
-export function applyHealthProposal(
+export function applySavedHealthProposal(
   record: HealthPolicyRecord,
   savedProposal: SavedHealthProposal,
 ): void {
@@ -43,7 +43,7 @@ export function applyHealthProposal(
 }
 
 /** Returns the price of the chosen term. In a saved quote, this is the only price. */
-export function getChosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
+export function getChosenTermPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
   const prices = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
   return prices[years - 1] ?? prices[0];
@@ -51,7 +51,7 @@ export function getChosenPrice(record: PricedRecord): PremiumQuoteDetails | unde
 
 /** Sets the policy's start and end dates to those of the chosen term. */
 export function updatePolicyDates(record: PricedRecord): void {
-  setPolicyDates(record, getChosenPrice(record));
+  setPolicyDates(record, getChosenTermPrice(record));
 }
 
 /**
@@ -73,7 +73,7 @@ export function policyOverlapWarning(
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
-  const price = getChosenPrice(record);
+  const price = getChosenTermPrice(record);
   // A saved quote, whose price has a `quoteId`, has its start date in the record. In a new quote, the record's start
   // date can be a default, so the price's start date is used.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;

@@ -5,7 +5,7 @@ import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
 import { HEALTH_INSURED_SETTINGS } from './health-people';
-import { getChosenPrice } from './health-price';
+import { getChosenTermPrice } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
 type CommonHealthRecord = Pick<
@@ -24,7 +24,7 @@ export const HEALTH_PRODUCT_BASE = {
   searchScreens: ['search-pending-quotes'],
   offlinePaymentScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
-  premium: (record) => getChosenPrice(record)?.finalPremium ?? 0,
+  premium: (record) => getChosenTermPrice(record)?.finalPremium ?? 0,
   termText: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
     paidTermText(periodOfInsurance, installmentTerm),
   paymentsPerYear: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
@@ -47,13 +47,13 @@ export const HEALTH_PRODUCT_BASE = {
 } satisfies Partial<Product<CommonHealthRecord>>;
 
 /** "1 of 4 payments a year for 2 years", or only the term if there are no instalments */
-export function paidTermText(years: string | undefined, payments: number | string): string {
-  if (Number(payments) < 2) return describePriceTerm(years);
-  return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
+export function paidTermText(years: string | undefined, yearlyPayments: number | string): string {
+  if (Number(yearlyPayments) < 2) return describePriceTerm(years);
+  return `1 of ${yearlyPayments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Returns the screen for illnesses if nobody has an illness, because the sale skips that screen then. */
-export function findSkippedScreens({
+export function findSkippedHealthScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
   const hasIllness = members.some((member) =>
@@ -62,7 +62,7 @@ export function findSkippedScreens({
   return hasIllness ? [] : ['additional-medical'];
 }
 
-export function newHealthRecord() {
+export function newHealthRecordBase() {
   return {
     process: 'calculatePremium',
     otpVerified: false,

@@ -31,11 +31,11 @@ export const FIRST_FOUR_QUESTIONS = [
 
 type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
-export function buildQuestions<Answer extends HealthAnswerField>(
-  texts: Readonly<Record<Answer, INSURER.Question>>,
+export function buildHealthQuestions<Answer extends HealthAnswerField>(
+  questionTexts: Readonly<Record<Answer, INSURER.Question>>,
   ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
-  return fields.map((field) => ({ ...texts[field], ...answerAndTickFields(field) }));
+  return fields.map((field) => ({ ...questionTexts[field], ...answerAndTickFields(field) }));
 }
 
 /**
@@ -74,9 +74,7 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
  * Returns the health answers from a saved quote, or undefined if the person hasn't really answered and has to be asked.
  * Empty texts and unticked boxes aren't answers, nor is the "No" that every request has in `questionOneAnswer`.
  */
-export function undefinedIfUnanswered<Answers extends object>(
-  answers?: Answers,
-): Answers | undefined {
+export function getAnswersIfGiven<Answers extends object>(answers?: Answers): Answers | undefined {
   const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];
   const isAnswered = entries.some(([name, value]) =>
     /(Tem|Answer)$/.test(name) ? isYes(value) : value !== undefined && value !== '',

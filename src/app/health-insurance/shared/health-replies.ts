@@ -104,9 +104,9 @@ export function readHealthPremium(
 
 export function readTermPrices(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
   const prices = [requirePremium(reply.OneYearQuoteDetails)];
-  for (const laterPrice of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
-    if (!laterPrice?.finalPremium) break; // some quotes are only for one year
-    prices.push(requirePremium(laterPrice));
+  for (const longerTermPrice of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
+    if (!longerTermPrice?.finalPremium) break; // some quotes are only for one year
+    prices.push(requirePremium(longerTermPrice));
   }
   return prices;
 }

@@ -1,16 +1,16 @@
 import { Type } from '@angular/core';
 import { Product } from '../../common/product/product';
 import { ProductRules } from '../../common/saved-quote/sale-rules';
-import { updateDependentFields } from './derive';
+import { syncProposerDetails } from './derive';
 import { updatePeopleCounts } from './first-price';
 import { findBirthDateMismatch } from './health-people';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
-import { firstIncompleteScreen, hasProposerAddress } from './missing-screen';
+import { findFirstIncompleteScreen, hasProposerAddress } from './missing-screen';
 import { applySavedQuote, SavedQuote } from './saved-quote-replies';
 
 /** Whether the code of the relationship manager is missing in a quote that a bank's staff sells. */
-export function lacksManager<R extends HealthPolicyRecord>(
+export function lacksManagerCode<R extends HealthPolicyRecord>(
   { isBankUser }: Product<R>,
   record: R,
 ): boolean {
@@ -28,8 +28,8 @@ export function createHealthRules<R extends HealthPolicyRecord>(
     if (!record.premiumQuoteDetails.length && !findBirthDateMismatch(record))
       return product.priceScreen;
     return (
-      firstIncompleteScreen(record, startScreen, saleSettings.healthQuestions, isChanged) ||
-      (saleSettings.incompleteProductScreen?.(record) ?? '')
+      findFirstIncompleteScreen(record, startScreen, saleSettings.healthQuestions, isChanged) ||
+      (saleSettings.findIncompleteProductScreen?.(record) ?? '')
     );
   };
   return {
@@ -43,7 +43,7 @@ export function createHealthRules<R extends HealthPolicyRecord>(
     updateDependentFields: (record, before) => {
       // The number of people can be outdated, because another user may have changed the family in the meantime.
       if (record.insuredDetailsData.length) updatePeopleCounts(record);
-      updateDependentFields(record, before);
+      syncProposerDetails(record, before);
       saleSettings.updateFieldsFromPeople(record, before);
     },
   };

@@ -35,32 +35,32 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
   /** Returns the sections of the summary, which show what the customer agrees to. */
   summarySections(record: R): readonly SummarySection[];
-  documents: DocumentRules<R>;
+  documentRules: DocumentRules<R>;
   /** Set if searches should find only the quotes of one campaign. Returns its code. Called in an injection context. */
   getCampaignCode?(): string;
   /** Returns the screen that opens for a saved quote if its insured people have no names yet. */
   startScreen(sellerService: SellerService, record: R): string;
   /** Returns the screen that asks for missing details that only this product needs, or '' if none are missing. */
-  incompleteProductScreen?(record: R): string;
+  findIncompleteProductScreen?(record: R): string;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;
   isPaidAtBank(record: R, sellerService: SellerService): boolean;
   /** Payment types whose date is sent without leading zeros, such as "1/3/2026". */
   typesWithShortDates?: readonly PaymentType[];
   /** Set if this product sends other data after a consent than most health products. */
   consentSettings?: Partial<ConsentSettings<R>>;
-  showsBenefitsAtEnd?: true;
+  showsBenefitsAfterSale?: true;
 }
 
 /**
  * Returns the campaign code for searches for this quote. A stored quote has its own code, which is needed because
  * customers with a link haven't chosen a campaign. Call this in a field initializer.
  */
-export function campaignCodeOf<R extends HealthPolicyRecord>(
+export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
-  { value, wasStored }: OpenRecord<R>,
+  { value, wasRestored }: OpenRecord<R>,
 ): string | undefined {
   const campaignCode = saleSettings.getCampaignCode?.();
-  return campaignCode && wasStored ? value().campaignCode?.toUpperCase() : campaignCode;
+  return campaignCode && wasRestored ? value().campaignCode?.toUpperCase() : campaignCode;
 }
 
 // The routes of each product provide the values for these tokens.

@@ -16,7 +16,7 @@ export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord):
  * have no names yet. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
  * required, too.
  */
-export function firstIncompleteScreen<R extends HealthPolicyRecord>(
+export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
   startScreen: string,
   healthQuestions: HealthPart<R>,

@@ -21,7 +21,7 @@ export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): Offlin
   };
 }
 
-export function offlinePaymentRulesOf(
+export function createOfflinePaymentRules(
   { userType }: Pick<HealthPolicyRecord, 'userType'>,
   sellerService: SellerService,
   receiptSource?: ReceiptSource,
@@ -32,5 +32,5 @@ export function offlinePaymentRulesOf(
     : createOfficePaymentRules('Health', { ...typeRules, returnsToSummary: true });
   // Customers who buy without a seller have a session, and can pay offline. Customers with a link have none, and can
   // only pay online.
-  return { ...rules, receiptSource, allowsCustomers: !!sellerService.auth() };
+  return { ...rules, receiptSource, allowsCustomers: !!sellerService.getAuthData() };
 }

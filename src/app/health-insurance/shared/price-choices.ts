@@ -94,7 +94,7 @@ function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
-  const terms = termsForPrices(prices, paysInInstalments(record), premiumPerDay(record));
+  const terms = createTermsWithPrices(prices, paysInInstalments(record), premiumPerDay(record));
   return terms.map((term, index) => {
     if (index && isLimitedToOneYear(record)) return { years: term.years, note: 'one payment only' };
     const isOtherTerm = term.years !== record.calculatePremiumData.periodOfInsurance;
@@ -115,7 +115,7 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
  * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if they aren't all known.
  * `dailyPremium`: the price per day for one year, before taxes.
  */
-export function termsForPrices(
+export function createTermsWithPrices(
   prices: readonly number[],
   isInstalment: boolean,
   dailyPremium: number,
@@ -155,14 +155,14 @@ function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRec
  */
 export function createPaymentsChoice(): PricedChoice<RecordWithPayments> {
   const installmentChoice = createChoiceForField('installmentTerm', ['1', '2', '4', '12']);
-  let termBefore = '';
+  let termBeforeInstalments = '';
   return {
     ...installmentChoice,
     choose: (record, paymentsPerYear) => {
       const { calculatePremiumData: premiumData } = record;
-      if (!paysInInstalments(record)) termBefore = premiumData.periodOfInsurance ?? '';
-      else if (paymentsPerYear === '1' && termBefore && isLimitedToOneYear(record))
-        premiumData.periodOfInsurance = termBefore;
+      if (!paysInInstalments(record)) termBeforeInstalments = premiumData.periodOfInsurance ?? '';
+      else if (paymentsPerYear === '1' && termBeforeInstalments && isLimitedToOneYear(record))
+        premiumData.periodOfInsurance = termBeforeInstalments;
       installmentChoice.choose(record, paymentsPerYear);
     },
   };

@@ -49,13 +49,13 @@ export function applyOtherPolicies(
   otherPolicies: OtherPoliciesEntries,
 ): void {
   const [firstInsured] = record.insuredDetailsData;
-  const isMoving = otherPolicies.isMoving === 'Yes';
+  const isSwitchingInsurer = otherPolicies.isMoving === 'Yes';
   const { existingInsurerData: policiesBefore } = record;
-  const isAlreadyAnswered = !!firstInsured.isInsuredOptingForPortability || !!policiesBefore;
+  const hasPreviousInsurerAnswer = !!firstInsured.isInsuredOptingForPortability || !!policiesBefore;
   firstInsured.otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);
-  if (!isMoving && !isAlreadyAnswered) return;
-  firstInsured.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
-  record.existingInsurerData = isMoving
+  if (!isSwitchingInsurer && !hasPreviousInsurerAnswer) return;
+  firstInsured.isInsuredOptingForPortability = isSwitchingInsurer ? 'Yes' : 'No';
+  record.existingInsurerData = isSwitchingInsurer
     ? toExistingInsurerData(otherPolicies.previous, policiesBefore)
     : [];
 }
@@ -64,7 +64,7 @@ export function applyOtherPolicies(
  * Returns the record's fields for the bank's relationship manager, or {} if none has been entered. Saved quotes can
  * omit the manager, and empty fields would delete the manager at the back end.
  */
-export function managerFields(
+export function createManagerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
   detailsBefore: HealthPolicyRecord['ruvivoDetails'],
 ) {
@@ -90,7 +90,7 @@ export function movePoliciesToFirstInsured(
  * Writes the recipient of the quote into the proposer's details. Once the proposer's date of birth is known, the
  * recipient's name no longer replaces the proposer's.
  */
-export function applyRecipient(
+export function applyQuoteRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {

@@ -3,7 +3,7 @@ import { of, switchMap } from 'rxjs';
 import { GProposal } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
 import { getSummaryAddress } from '../../common/product/screen-addresses';
-import { createLinkRequest } from '../../common/record/proposal-request';
+import { createProposalLinkRequest } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
@@ -48,7 +48,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
             switchMap((uploadOutcome) =>
               uploadOutcome.ok
                 ? backEnd.saveGProposerDetails({
-                    ...createLinkRequest(record),
+                    ...createProposalLinkRequest(record),
                     isOfflinePaymentDone: recordCopy.isOfflinePaymentDone,
                     ...proposalFields,
                   })

@@ -1,7 +1,7 @@
 import { SellerService } from '../../common/session/seller.service';
-import { newHealthRecord } from './health-product';
+import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
-import { applyCustomersSavedQuote, applySavedQuote } from './saved-quote-replies';
+import { applySavedQuote, applySavedQuoteWithoutSeller } from './saved-quote-replies';
 
 const SELLER = { agentForQuoteBy: (agent: object) => agent } as unknown as SellerService;
 
@@ -11,9 +11,9 @@ it.each([
 ])(
   'for the user type "%s", reads whether the customer is a direct one, in a seller\'s and in a customer\'s session: %j',
   (userType, expected) => {
-    const direct = [applySavedQuote, applyCustomersSavedQuote].map((applyQuote) => {
+    const direct = [applySavedQuote, applySavedQuoteWithoutSeller].map((applyQuote) => {
       const record: HealthPolicyRecord = {
-        ...newHealthRecord(),
+        ...newHealthRecordBase(),
         quoteId: '',
         calculatePremiumData: { elderMemberDob: '', planType: '', installmentTerm: '1' },
       };

@@ -1,6 +1,6 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { FlagsReply, readGivenFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { FlagsReply, readNamedFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { hasOnlyNoAnswers, withMatchingTicks } from '../../common/medical/answer-fields';
@@ -12,7 +12,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
-import { answerAndTickFields, HABIT_QUESTIONS, undefinedIfUnanswered } from './health-questions';
+import { answerAndTickFields, getAnswersIfGiven, HABIT_QUESTIONS } from './health-questions';
 import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
@@ -22,7 +22,7 @@ import {
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
-import { normalizeMeasures } from './measures';
+import { normalizeBodyMeasures } from './measures';
 import { mergeSelfAndProposer } from './self-and-proposer';
 
 export interface SavedQuote<R extends HealthPolicyRecord> extends SavedQuoteParts<R> {
@@ -99,11 +99,11 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
     } as CalculatePremiumData,
-    ...(people && { insuredDetailsData: people.map(readInsuredPerson) }),
-    ...(proposer && { proposerDetailsData: readProposer(proposer) }),
+    ...(people && { insuredDetailsData: people.map(readSavedInsuredPerson) }),
+    ...(proposer && { proposerDetailsData: readSavedProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
     ...readSavedFlags(reply),
-    ...readGivenFlags(reply, SAVED_FLAGS),
+    ...readNamedFlags(reply, SAVED_FLAGS),
     // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
     // Otherwise, the reply just omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
@@ -122,14 +122,17 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   });
 }
 
-function readInsuredPerson({ additionMedicalDetails: illnessReply, ...insured }: InsuredReply) {
+function readSavedInsuredPerson({
+  additionMedicalDetails: illnessReply,
+  ...insured
+}: InsuredReply) {
   const illnesses = Array.isArray(illnessReply)
     ? illnessReply
     : illnessReply?.additionMedicalQuestionInfo;
   const { lifestyleDetails: habits } = insured;
-  const givenAnswers = undefinedIfUnanswered(insured.medicalDetails);
+  const givenAnswers = getAnswersIfGiven(insured.medicalDetails);
   return {
-    ...withEmptyTexts(normalizeMeasures(insured), newInsured('')),
+    ...withEmptyTexts(normalizeBodyMeasures(insured), newInsured('')),
     medicalDetails: givenAnswers && withMatchingTicks(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withMatchingTicks(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured
@@ -144,7 +147,7 @@ function readInsuredPerson({ additionMedicalDetails: illnessReply, ...insured }:
  * Returns the proposer's details. Some replies omit whether the nominee lives at the proposer's address, so this
  * compares the two addresses.
  */
-function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
+function readSavedProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const addressPairs = [
     [proposer.address1, proposer.nomineeAddress1],
     [proposer.address2, proposer.nomineeAddress2],
@@ -176,7 +179,7 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
   savedQuote: SavedQuote<R>,
   sellerService: SellerService,
 ): void {
-  applySavedParts(record, savedQuote, sellerService);
+  applySavedQuoteFields(record, savedQuote, sellerService);
   record.insuredDetailsData = record.insuredDetailsData.map(withFeetAndInches);
 }
 
@@ -184,17 +187,17 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
  * Like `applySavedQuote`, for customers who buy without a seller. It doesn't convert centimetres to feet and inches,
  * and customers of the bank Ostrel stay direct customers.
  */
-export function applyCustomersSavedQuote<R extends HealthPolicyRecord>(
+export function applySavedQuoteWithoutSeller<R extends HealthPolicyRecord>(
   record: R,
   savedQuote: SavedQuote<R>,
   sellerService: SellerService,
 ): void {
   const { isdirectCustomer } = record;
-  applySavedParts(record, savedQuote, sellerService);
+  applySavedQuoteFields(record, savedQuote, sellerService);
   if (record.userType === 'ostrelUser') record.isdirectCustomer = isdirectCustomer;
 }
 
-function applySavedParts<R extends HealthPolicyRecord>(
+function applySavedQuoteFields<R extends HealthPolicyRecord>(
   record: R,
   savedQuote: SavedQuote<R>,
   sellerService: SellerService,

@@ -30,13 +30,13 @@ export function mergeSelfAndProposer(
  */
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
-  const isFirstEntry = !proposer.before?.dateOfBirth;
+  const isFirstSubmission = !proposer.before?.dateOfBirth;
   // The proposer's form can't change these fields, so the values of "Self" are the latest.
-  if (isFirstEntry)
+  if (isFirstSubmission)
     for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
   // When the proposer's form is submitted for the first time, all its other entries count as changes, because the
   // earlier details can be those of the quote's recipient.
-  const proposerCopy = isFirstEntry ? { now: proposer.now } : proposer;
+  const proposerCopy = isFirstSubmission ? { now: proposer.now } : proposer;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
     self,

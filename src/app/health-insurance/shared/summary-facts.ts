@@ -8,10 +8,10 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { personName } from '../../common/record-people/people';
 import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
 import { RecordWithCover, sumInsuredScopeText } from './cover-type';
-import { getChosenPrice, policyOverlapWarning } from './health-price';
+import { getChosenTermPrice, policyOverlapWarning } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
-export function peopleFacts({
+export function insuredPeopleFacts({
   insuredDetailsData: members,
 }: {
   insuredDetailsData: readonly Insured[];
@@ -76,20 +76,20 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
 }
 
 /** Returns the summary's lines about the payments and the customer's other policies. */
-export function policyFacts(record: HealthPolicyRecord): Fact[] {
+export function paymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [firstInsured] = insuredDetailsData;
   const otherPolicies = firstInsured?.otherInsurancePolicyDetails ?? [];
   // A saved quote can omit the name of the previous insurer.
-  const isMoving = firstInsured?.isInsuredOptingForPortability === 'Yes';
+  const isSwitchingInsurer = firstInsured?.isInsuredOptingForPortability === 'Yes';
   return [
     [
       'Payments',
-      paymentsText(calculatePremiumData.installmentTerm, getChosenPrice(record)?.finalPremium),
+      paymentsText(calculatePremiumData.installmentTerm, getChosenTermPrice(record)?.finalPremium),
     ],
     [
       'Switching from',
-      previousPoliciesText(existingInsurerData) || (isMoving ? 'Another insurer' : ''),
+      previousPoliciesText(existingInsurerData) || (isSwitchingInsurer ? 'Another insurer' : ''),
     ],
     ['Start', policyOverlapWarning(record)],
     ['Other policy', joinTexts(otherPolicies.map(({ policyNumber }) => policyNumber))],

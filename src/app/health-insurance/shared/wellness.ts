@@ -26,10 +26,10 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
  * Switches the policy's wellness benefit on if somebody has the benefit, and off if nobody has it any more. Some saved
  * quotes don't say who has the benefit. For those, it stays as it is.
  */
-export function updateWellnessBenefit(record: WellnessRecord, before: WellnessRecord): void {
-  const hasAnyoneWellness = peopleWithWellness(record).length > 0;
-  if (hasAnyoneWellness || peopleWithWellness(before).length)
-    setWellnessBenefit(record, hasAnyoneWellness);
+export function updateWellnessBenefit(record: WellnessRecord, recordBefore: WellnessRecord): void {
+  const isWellnessChosen = peopleWithWellness(record).length > 0;
+  if (isWellnessChosen || peopleWithWellness(recordBefore).length)
+    setWellnessBenefit(record, isWellnessChosen);
 }
 
 function setWellnessBenefit({ calculatePremiumData }: WellnessRecord, isOn: boolean): void {

@@ -41,7 +41,7 @@ export const ANSWER_FIELDS = [
   'medicalQuestionSix',
 ] as const;
 
-export function questionWithNumber(
+export function getNumberedQuestion(
   index: number,
 ): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
   return { question: QUESTION_TEXTS[index], questionNumber: String(index + 1) };
@@ -73,7 +73,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       const conditions = conditionNames(person);
       person.MedicalQuestionAndAnswer = ANSWER_FIELDS.map((field, index) => ({
         answer: person.medicalDetails![field],
-        ...questionWithNumber(index),
+        ...getNumberedQuestion(index),
       }));
       const lastAnswer = person.MedicalQuestionAndAnswer[5];
       if (lastAnswer.answer === 'Yes') {
@@ -82,18 +82,18 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     }
     // If nobody has asthma, high blood pressure, high cholesterol or diabetes, the ABCD cover for them is switched off
     // at first. The customer can still choose it on a later screen.
-    if (hasNoAnswersYet && !needsReadings(record))
+    if (hasNoAnswersYet && !needsHealthReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
   firstIncompleteScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
-    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksConditions);
+    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksChosenCondition);
     if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
     return people.some(lacksDiagnosisDate) ? 'additional-medical' : '';
   },
 };
 
-function lacksConditions(person: TesselInsured): boolean {
+function lacksChosenCondition(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
@@ -125,10 +125,10 @@ export function updateIllnessRows(
     .filter(hasIllnessName)
     .map((row) => ({
       ...row,
-      nameOfIllness: withoutFormerConditions(row.nameOfIllness, conditionsBefore, conditions),
+      nameOfIllness: removeFormerConditions(row.nameOfIllness, conditionsBefore, conditions),
     }))
     .filter(hasIllnessName);
-  const emptyRows = hasOtherIllness(person)
+  const emptyRows = hasNonAbcdIllness(person)
     ? illnessRows.filter((row) => !hasIllnessName(row))
     : [];
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
@@ -137,8 +137,8 @@ export function updateIllnessRows(
   // Conditions from before already have a row, perhaps with a name that the user has changed.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
-  const hasRoom = namedRows.length + emptyRows.length < MAX_ILLNESSES;
-  if (newConditions.length && hasRoom)
+  const hasRoomForIllness = namedRows.length + emptyRows.length < MAX_ILLNESSES;
+  if (newConditions.length && hasRoomForIllness)
     namedRows.push({ ...newIllness(), nameOfIllness: newConditions.join(CONDITION_SEPARATOR) });
   person.additionMedicalDetails = [...namedRows, ...emptyRows];
 }
@@ -147,7 +147,7 @@ export function updateIllnessRows(
  * Returns the name of an illness without the conditions that the person no longer has. Names that the user has typed
  * don't change.
  */
-function withoutFormerConditions(
+function removeFormerConditions(
   rowName: string,
   conditionsBefore: readonly string[],
   conditions: readonly string[],
@@ -159,7 +159,7 @@ function withoutFormerConditions(
     .join(CONDITION_SEPARATOR);
 }
 
-export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
+export function needsHealthReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some((insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes');
 }
 
@@ -167,11 +167,11 @@ export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
  * Whether somebody has answered "Yes" to a health question other than the last, which is about asthma, high blood
  * pressure, high cholesterol and diabetes.
  */
-export function hasAnyOtherIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
-  return insuredDetailsData.some(hasOtherIllness);
+export function hasAnyNonAbcdIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
+  return insuredDetailsData.some(hasNonAbcdIllness);
 }
 
-function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
+function hasNonAbcdIllness({ medicalDetails }: TesselInsured): boolean {
   return ANSWER_FIELDS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 

@@ -3,10 +3,10 @@ import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
 import { normalizeText } from '../../common/product/describe';
 import { hasAgreed } from '../../common/summary/summary.rules';
-import { groupCompanyOf } from '../shared/group-company';
+import { findGroupCompanyByAgent } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { ANSWER_FIELDS, questionWithNumber } from './questions';
+import { ANSWER_FIELDS, getNumberedQuestion } from './questions';
 import { newReadings, omitsBands, Reading } from './readings';
 import { isBoughtByEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
@@ -24,7 +24,7 @@ export type TesselQuoteReply = HealthQuoteReply &
  * Converts a saved quote into the record's format. `employer`: the company and employee code with which this session
  * has started. They are used if an employee's saved quote omits them.
  */
-export function readSavedQuote(
+export function readSavedTesselQuote(
   reply: TesselQuoteReply,
   employer: { company?: string; code?: string },
 ): Outcome<SavedQuote<ThpPolicyModel>> {
@@ -33,7 +33,7 @@ export function readSavedQuote(
   const { agent, parts } = outcome.value;
   const [otherPolicy] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
   const { company, code } = isBoughtByEmployee(reply)
-    ? { ...employer, company: groupCompanyOf(agent.agentId) ?? employer.company }
+    ? { ...employer, company: findGroupCompanyByAgent(agent.agentId) ?? employer.company }
     : {};
   const completedReply = {
     ...reply,
@@ -67,10 +67,10 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   if (!isAnswered) return { ...person, medicalDetails: undefined };
   // Some replies have only the answers, but the next save also needs the texts of the questions.
   const MedicalQuestionAndAnswer = recordedAnswers.map((recordedAnswer, index) => ({
-    ...questionWithNumber(index),
+    ...getNumberedQuestion(index),
     ...withNormalizedAnswer(recordedAnswer),
     ...(recordedAnswer.medicalQuestionSubQuestions && {
-      medicalQuestionSubQuestions: readReadings(recordedAnswer.medicalQuestionSubQuestions),
+      medicalQuestionSubQuestions: readSavedReadings(recordedAnswer.medicalQuestionSubQuestions),
     }),
   }));
   const medicalDetails = newMedicalDetails();
@@ -86,7 +86,7 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
  * Returns the saved health readings in the order of `newReadings`. They are matched by condition, or by position if the
  * reply names no conditions.
  */
-function readReadings(savedReadings: readonly Reading[]): Reading[] {
+function readSavedReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];
   const haveConditionNames = savedReadings.some(({ healthCondition }) => healthCondition);
   return newReadings().map((reading, index) => {

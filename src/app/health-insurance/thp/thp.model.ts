@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
-import { newHealthRecord } from '../shared/health-product';
+import { newHealthRecordBase } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -76,7 +76,7 @@ export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'
 
 export function newTesselPolicy(): ThpPolicyModel {
   const record = {
-    ...newHealthRecord(),
+    ...newHealthRecordBase(),
     quoteId: '',
     campaignCode: 'THP1',
     sendConsentMail: 'No',

@@ -2,9 +2,9 @@ import { createFieldOmitter, UnsentFields } from '../../common/backend/request-b
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
-import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { createPriceLines, getChosenPrice } from '../shared/health-price';
-import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
+import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
+import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
 import { hasCompleteReadings } from './readings';
@@ -32,7 +32,7 @@ export const THP: Product<ThpPolicyModel> = {
   },
   priceScreen: 'thp-premium',
   skippedScreens: (record) => [
-    ...findSkippedScreens(record),
+    ...findSkippedHealthScreens(record),
     ...(record.insuredDetailsData.some(
       (insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes',
     )
@@ -56,13 +56,13 @@ export const THP: Product<ThpPolicyModel> = {
     staysOnProposerScreen: isBoughtByEmployee,
     quoteIdParameter: 'quoteId',
     summarySearch: {},
-    address: HEALTH_HOME,
+    address: HEALTH_KYC_ADDRESS,
     price: {
       ...HEALTH_KYC_PRICE,
       endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
       applyPrice: (record, reply: PremiumReply) => {
         if (!HEALTH_KYC_PRICE.applyPrice(record, reply)) return false;
-        record.premiumQuoteDetails = [getChosenPrice(record)!]; // the other terms are no longer available
+        record.premiumQuoteDetails = [getChosenTermPrice(record)!]; // the other terms are no longer available
         return true;
       },
     },
@@ -72,7 +72,7 @@ export const THP: Product<ThpPolicyModel> = {
   requestBody: toTesselRequest,
   extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const chosenPremium = getChosenPrice(record);
+    const chosenPremium = getChosenTermPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
     if (!chosenPremium || !sumInsured) return []; // after a change of plan, there is no price yet
     const planAndCoversText = [

@@ -3,14 +3,14 @@ import { refusedOutcome } from '../../common/backend/outcome';
 import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { firstPriceStep, readPremiumFormEntries } from '../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
-import { ANSWER_FIELDS, questionWithNumber, TESSEL_HEALTH } from './questions';
+import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
 import { conditionNames, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
-import { applyFirstFormEntries, applyPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
-import { TesselQuoteReply, readSavedQuote, readRecordedAnswers } from './thp-replies';
+import { applyFirstFormEntries, applyTesselPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
+import { TesselQuoteReply, readSavedTesselQuote, readRecordedAnswers } from './thp-replies';
 
 it('starts a policy today if its price has no start date, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
@@ -19,7 +19,7 @@ it('starts a policy today if its price has no start date, and ends it with the c
     finalPremium: 9000,
     policyExpiryDate,
   }));
-  applyPrice(record, { quoteId: 'T1', prices, flags: {} });
+  applyTesselPrice(record, { quoteId: 'T1', prices, flags: {} });
   expect(record.calculatePremiumData).toMatchObject({
     policyStartDate: formatDate(new Date()),
     policyExpiryDate: '31/12/2027',
@@ -75,7 +75,7 @@ it.each([
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
     ruvivoDetails,
   } as TesselQuoteReply;
-  const outcome = readSavedQuote(reply, {});
+  const outcome = readSavedTesselQuote(reply, {});
   expect(outcome.ok && outcome.value.parts.isLoanApplicable).toBe(isForLoan);
 });
 
@@ -111,12 +111,12 @@ it('adds the texts of questions and readings if the saved quote has only the ans
     })),
   } as TesselInsured;
   const asked = readRecordedAnswers(savedPerson).MedicalQuestionAndAnswer!;
-  expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => questionWithNumber(at)));
+  expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
 
 it('treats a list without any answers as not answered', () => {
-  const questions = ANSWER_FIELDS.map((_, at) => questionWithNumber(at));
+  const questions = ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at));
   const savedPerson = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
   expect(readRecordedAnswers(savedPerson as TesselInsured).medicalDetails).toBeUndefined();
 });
@@ -146,7 +146,7 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
     proposerDetails: { address1: '14 Lake View Road' },
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
   } as unknown as TesselQuoteReply;
-  const outcome = readSavedQuote(reply, {});
+  const outcome = readSavedTesselQuote(reply, {});
   const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
   expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
   TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // a change needs the readings, because the price depends on them
@@ -211,7 +211,7 @@ it.each([
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refusedOutcome('No price', '', 'other-term')) };
     const outcome = await firstValueFrom(
-      firstPriceStep(THP, backEnd, { applyPrice }).send(record)!,
+      createFirstPriceStep(THP, backEnd, { applyPrice: applyTesselPrice }).send(record)!,
     );
     expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', prices: [] } }) });
   },

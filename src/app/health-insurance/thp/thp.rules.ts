@@ -9,15 +9,15 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { applyFamily } from '../shared/first-price';
+import { applyFamilyAndContact } from '../shared/first-price';
 import { applyHealthPremium, updatePolicyDates } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { lacksManager } from '../shared/health-rules';
+import { lacksManagerCode } from '../shared/health-rules';
 import { HealthSaleSettings } from '../shared/health-sale-settings';
-import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
+import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import { choosePlan, isLimitedToOneYear, paysInInstalments } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { summarySectionsOf } from './policy-summary/sections';
+import { createTesselSummarySections } from './policy-summary/sections';
 import { TESSEL_HEALTH, updateRequiredCovers } from './questions';
 import { withPreviousBands } from './readings';
 import {
@@ -42,7 +42,7 @@ export function setSellerFields(
   campaignCode: string,
 ): void {
   assignTo(record, { campaignCode, ruvivoDetails: {} });
-  if (sellerService.flags().enableThp && sellerService.hasPartnerAccess()) {
+  if (sellerService.getSellerFlags().enableThp && sellerService.isPartnerUser()) {
     assignTo(record, {
       isdirectCustomer: 'No',
       userType: 'MicroSiteUser',
@@ -50,11 +50,10 @@ export function setSellerFields(
       employeeCode,
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isAgentOf('ruvivo', sellerService.auth()?.agentId)) {
+  } else if (isAgentOf('ruvivo', sellerService.getAuthData()?.agentId)) {
     assignTo(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
-  record.startsWithHospitalCash =
-    sellerService.hasPartnerAccess() && record.isdirectCustomer === 'No';
+  record.startsWithHospitalCash = sellerService.isPartnerUser() && record.isdirectCustomer === 'No';
 }
 
 export interface TesselEntries {
@@ -69,7 +68,7 @@ export function applyFirstFormEntries(
 ): void {
   const { family, own: tesselEntries, plan, sumInsured } = entries;
   const premiumData = record.calculatePremiumData;
-  applyFamily(record, entries, newTesselInsured);
+  applyFamilyAndContact(record, entries, newTesselInsured);
   if (plan !== premiumData.planType) choosePlan(record, plan);
   premiumData.sumInsured = sumInsured;
   premiumData.coverageType = family.length > 1 ? (tesselEntries?.coverage ?? FLOATER) : INDIVIDUAL;
@@ -86,7 +85,7 @@ export function setTermAndInstalmentFields(record: ThpPolicyModel): readonly str
   return [];
 }
 
-export function applyPrice(record: ThpPolicyModel, premium: HealthPremium): void {
+export function applyTesselPrice(record: ThpPolicyModel, premium: HealthPremium): void {
   applyHealthPremium(record, premium);
   updatePolicyDates(record);
 }
@@ -104,7 +103,7 @@ export function requiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
  * Whether a required PAN is missing. A PAN can become necessary after the proposer is saved, because the price has
  * risen.
  */
-export function lacksPan(record: ThpPolicyModel): boolean {
+export function lacksRequiredPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && requiredTaxPaper(record) === 'PAN' && !isPaid(record);
 }
@@ -135,7 +134,7 @@ function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
     isBoughtByEmployee(record) || // the price screen also sends the employee code
-    lacksManager(THP, record) ||
+    lacksManagerCode(THP, record) ||
     (isKVEmployee === 'Yes' && !employeeCode) ||
     (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
   );
@@ -159,20 +158,20 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   healthQuestions: TESSEL_HEALTH,
   insuredSettings: { askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   updateFieldsFromPeople,
-  applyPrice,
+  applyPrice: applyTesselPrice,
   applySavedQuote: applySavedQuoteWithReadings,
-  summarySections: summarySectionsOf,
-  documents: REFERRAL_ZONE_DOCUMENT_RULES,
+  summarySections: createTesselSummarySections,
+  documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getCampaignCode: getChosenCampaignCode,
   startScreen: (_, record) =>
     lacksDiscountOrManagerDetails(record) ? 'thp-premium-form' : 'insurer-details',
-  incompleteProductScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),
+  findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
   offlinePaymentRules: (record, seller) =>
-    offlinePaymentRulesOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
+    createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
   consentSettings: {
     uploadAfterProposal: OFFLINE_CONSENT_GIVEN,
     uploadAfterOfflineConsent: OFFLINE_CONSENT_GIVEN,
   },
-  showsBenefitsAtEnd: true,
+  showsBenefitsAfterSale: true,
 };

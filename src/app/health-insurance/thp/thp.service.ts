@@ -4,7 +4,7 @@ import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { createDefaultCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { readConfirmedUpload } from '../../common/backend/product-replies';
+import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -21,7 +21,7 @@ import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_CAMPAIGN_CODE, ThpPolicyModel } from './thp.model';
 import { toTesselRequest, THP } from './thp.product';
-import { TesselQuoteReply, readSavedQuote } from './thp-replies';
+import { TesselQuoteReply, readSavedTesselQuote } from './thp-replies';
 
 const defaultTesselCalls = createDefaultCalls('Tessel');
 
@@ -56,12 +56,12 @@ export class ThpserviceService extends ProductService<
       // Also finds quotes whose link has expired.
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
       read: (reply: TesselQuoteReply) =>
-        readSavedQuote(reply, {
+        readSavedTesselQuote(reply, {
           company: this.pageModels.getPageModel('employeegroupcompanyName'),
           code: this.pageModels.getPageModel('employeeCode'),
         }),
     },
-    uploadDocument: { read: readConfirmedUpload },
+    uploadDocument: { read: readConfirmedUploadReply },
     offlinePayments: {
       query: (change) => {
         const queryEntries = Object.entries(defaultTesselCalls.offlinePayments.query!(change)!);

@@ -18,9 +18,9 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 /** What differs between the editions of VarelTopUp for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
-  requiredPaper?(record: TopUpRecord): RequiredPaper;
+  getRequiredTaxPaper?(record: TopUpRecord): RequiredPaper;
   familyRules: FamilyRules;
-  newInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
+  createInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
   /** Whether families can choose a separate sum insured for each person. */
   asksForCoverType?: true;
   setSeller(record: TopUpRecord, sellerService: SellerService): void;
@@ -54,7 +54,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
    * Returns a function that chooses the page after the proposer is saved. Called in a field initializer, so it can use
    * `inject`.
    */
-  createNextAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
+  createNextStepAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
   getProposalFields(
     record: TopUpRecord,
     call: ProposalCall,

@@ -7,11 +7,11 @@ export interface FamilyRules {
   maxChildren: number;
   eldestAges?: AgeLimits;
   /** Returns why these people can't be insured together, or '' if they can. */
-  problemText(family: Family, coverage?: string): string;
+  findFamilyProblem(family: Family, coverage?: string): string;
 }
 
 export const FAMILY_RULES: FamilyRules = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
-  problemText: (family, coverage) => floaterProblemMessage(family, /in Law|Others/, coverage),
+  findFamilyProblem: (family, coverage) => floaterProblemMessage(family, /in Law|Others/, coverage),
 };

@@ -14,7 +14,7 @@ import {
 } from '../../common/medical/medical.rules';
 import {
   answerAndTickFields,
-  buildQuestions,
+  buildHealthQuestions,
   createHealthPartWithHabits,
 } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
@@ -26,14 +26,14 @@ const QUESTION_TEXTS = QUESTIONS.VarelTopUp;
 export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: buildQuestions(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
+  questions: buildHealthQuestions(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
 const baseHealthPart = createHealthPartWithHabits({
   ...FIRST_TWO_QUESTIONS,
   questions: [
     ...FIRST_TWO_QUESTIONS.questions,
-    ...buildQuestions(
+    ...buildHealthQuestions(
       QUESTION_TEXTS,
       'medicalQuestionThree',
       'medicalQuestionFour',
@@ -61,18 +61,18 @@ export const TOP_UP_HEALTH = withAnswerCopies(
   (member) =>
     COPIED_ANSWER_FIELDS.map(
       ([answer, copyField]) =>
-        [answer, answerCopyHolders(member).map((copyHolder) => copyHolder[copyField])] as const,
+        [answer, getAnswerCopyHolders(member).map((copyHolder) => copyHolder[copyField])] as const,
     ),
   (member, answers) => {
     writeAnswers(
       member.medicalDetails!,
-      answeredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
+      filterAnsweredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
       answers,
     );
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
       ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
     );
-    for (const holder of answerCopyHolders(member)) assignTo(holder, Object.fromEntries(copies));
+    for (const holder of getAnswerCopyHolders(member)) assignTo(holder, Object.fromEntries(copies));
   },
 );
 
@@ -104,7 +104,7 @@ export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyM
 /**
  * Returns the questions that have an answer. A question without an answer is left out, so that it doesn't get a "No".
  */
-export function answeredQuestions<Asked extends Question>(
+export function filterAnsweredQuestions<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
 ): Asked[] {
@@ -151,7 +151,7 @@ export function withAnswerCopies(
     syncAnswerCopies: (record) => {
       const peopleWithAnswers = people(record);
       record.insuredDetailsData.forEach((member, index) => {
-        if (!member.medicalDetails || findMissingFieldsOfPerson(member).length) return;
+        if (!member.medicalDetails || findMissingAnswersOfPerson(member).length) return;
         const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
         writeAnswerCopies(member, {
           ...answerNoToAll(answeredCopies),
@@ -162,19 +162,19 @@ export function withAnswerCopies(
   };
 }
 
-function answerCopyHolders(member: TopUpInsured) {
+function getAnswerCopyHolders(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
 /** Returns the fields of answers that the person still has to give. Their copies have the value "Not". */
-function findMissingFieldsOfPerson(member: TopUpInsured): string[] {
+function findMissingAnswersOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
-    answerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
+    getAnswerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
   );
   return missingFields.map(([answer]) => answer);
 }
 
 /** Returns the fields of answers that at least one person still has to give. */
 export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
-  return [...new Set(insuredDetailsData.flatMap(findMissingFieldsOfPerson))];
+  return [...new Set(insuredDetailsData.flatMap(findMissingAnswersOfPerson))];
 }

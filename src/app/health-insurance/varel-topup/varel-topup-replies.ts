@@ -3,7 +3,7 @@ import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/sa
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** Reads a saved quote. Two fields of the reply have other names than in other health products. */
-export function readSavedQuote({
+export function readSavedTopUpQuote({
   calcalulatePremium: calculatePremiumData,
   usertype,
   ...reply

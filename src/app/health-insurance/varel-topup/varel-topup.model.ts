@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { formatRupeesShort } from '../../common/fields/money';
-import { newHealthRecord } from '../shared/health-product';
+import { newHealthRecordBase } from '../shared/health-product';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -67,7 +67,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
 
 export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
   const record = {
-    ...newHealthRecord(),
+    ...newHealthRecordBase(),
     ...editionFields,
     sendConsentMail: 'No',
     ruvivoDetails: {},

@@ -2,8 +2,8 @@ import { peopleCountText } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
-import { createPriceLines, getChosenPrice } from '../shared/health-price';
-import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
+import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
+import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS } from './covers';
 import {
@@ -28,7 +28,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'varel-topup-premium',
-  skippedScreens: findSkippedScreens,
+  skippedScreens: findSkippedHealthScreens,
   hasNoPlans: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   offers: COVERS,
@@ -61,7 +61,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
       .join(', '),
   extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const chosenPremium = getChosenPrice(record);
+    const chosenPremium = getChosenTermPrice(record);
     const coverTexts = [
       sumAndDeductibleText(record.calculatePremiumData),
       ...chosenCoverTexts(COVERS, record),

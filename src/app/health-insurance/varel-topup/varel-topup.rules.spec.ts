@@ -30,10 +30,10 @@ it.each([
   ['', ['Son']], // a single person doesn't share the cover
   ['at least one adult', ['Son', 'Daughter']],
 ])('shows the problem "%s" for a family floater with %j', (problem, family) => {
-  const problemText = FAMILY_RULES.problemText(family, FLOATER);
+  const problemText = FAMILY_RULES.findFamilyProblem(family, FLOATER);
   expect(problemText).toContain(problem);
   expect(!problemText).toBe(!problem);
-  expect(FAMILY_RULES.problemText(family, INDIVIDUAL)).toBe('');
+  expect(FAMILY_RULES.findFamilyProblem(family, INDIVIDUAL)).toBe('');
 });
 
 it('starts a policy on the known date or today if its price has no start date', () => {

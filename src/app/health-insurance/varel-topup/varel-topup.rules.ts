@@ -16,8 +16,8 @@ import {
   PaymentTypeRules,
 } from '../../common/summary/offline-payment-rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { updatePeopleCounts, applyFamily } from '../shared/first-price';
-import { groupCompanyOf } from '../shared/group-company';
+import { updatePeopleCounts, applyFamilyAndContact } from '../shared/first-price';
+import { findGroupCompanyByAgent } from '../shared/group-company';
 import { updatePolicyDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { PRICE_PROCESS } from '../shared/health.model';
@@ -50,14 +50,14 @@ export interface TopUpEntries {
  * the bank's staff continue it.
  */
 export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
-  const { enableCallcenterProducts, enableVarelTopUp } = sellerService.flags();
-  const { agentId } = sellerService.auth() ?? {};
+  const { enableCallcenterProducts, enableVarelTopUp } = sellerService.getSellerFlags();
+  const { agentId } = sellerService.getAuthData() ?? {};
   const isSellerOfBank = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
     assignTo(record, {
       usertype: 'micrositeUser',
       isdirectCustomer: 'No',
-      groupCompanyName: groupCompanyOf(agentId),
+      groupCompanyName: findGroupCompanyByAgent(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (isSellerOfBank && !isGroupCompanySale(record)) {
@@ -73,10 +73,10 @@ export function isSoldByBank({ usertype = '' }: VarelTopUpPolicyModel): boolean 
 export function applyFirstFormEntries(
   record: VarelTopUpPolicyModel,
   entries: PremiumFormEntries & { own?: TopUpEntries },
-  { newInsured }: Pick<TopUpEdition, 'newInsured'>,
+  { createInsured }: Pick<TopUpEdition, 'createInsured'>,
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
-  applyFamily(record, entries, newInsured);
+  applyFamilyAndContact(record, entries, createInsured);
   assignTo(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
@@ -112,7 +112,7 @@ export function createSavedQuoteApplier(
 
 const applySavedQuoteWithCopies = createSavedQuoteApplier(TOP_UP_HEALTH);
 
-function offlinePaymentRulesOf(
+function getOfflinePaymentRules(
   { usertype }: VarelTopUpPolicyModel,
   sellerService: SellerService,
 ): OfflinePaymentRules {
@@ -127,7 +127,7 @@ function offlinePaymentRulesOf(
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
       // Employees of group companies share an agent id. They can't pay by receipt, because the receipts under this id
       // can belong to other customers. Employees who only have a link pay online.
-      if (sellerService.isCustomer() && sellerService.auth())
+      if (sellerService.isCustomer() && sellerService.getAuthData())
         return {
           ...AGENT_PAYMENT_RULES,
           rulesByType: { Cheque },
@@ -172,7 +172,7 @@ function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyMo
 export const SELLERS_EDITION: TopUpEdition = {
   familyRules: FAMILY_RULES,
   asksForCoverType: true,
-  newInsured: newTopUpInsured,
+  createInsured: newTopUpInsured,
   setSeller: setSellerFields,
   sumInsuredChoice: createChoiceForField('sumInsured', TOP_UP.sums),
   deductibleChoice: createChoiceForField('deductibleAmount', DEDUCTIBLE_OPTIONS),
@@ -199,7 +199,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   asksDeclarationsWithProposer: (record) =>
     record.isdirectCustomer === 'No' && !isSoldByBank(record),
   extraDeclarations: () => [],
-  createNextAfterProposer: (record) => {
+  createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
     const onStay = createConsentRedirect(record);
     return () => kycService.checkProposerKyc(record, { onStay });
@@ -223,9 +223,9 @@ export const SELLERS_EDITION: TopUpEdition = {
     if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },
   summarySections: (record) => summarySectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
-  documents: FORM_ONLY_RULES,
-  startScreen: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
-  offlinePaymentRules: offlinePaymentRulesOf,
+  documentRules: FORM_ONLY_RULES,
+  startScreen: (seller) => (seller.getAuthData() ? 'varel-topup-premium-form' : 'insurer-details'),
+  offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: isSoldByBank,
   consentSettings: { uploadAfterOfflinePayment: { offlineConsent: 'Yes' } },
 };

@@ -24,7 +24,7 @@ import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
-import { readSavedQuote } from './varel-topup-replies';
+import { readSavedTopUpQuote } from './varel-topup-replies';
 
 const DECLINED_MESSAGE =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
@@ -38,10 +38,13 @@ export class VarelTopupService extends ProductService<
   SavedQuote<VarelTopUpPolicyModel>
 > {
   private readonly product = inject(TOP_UP_PRODUCT);
-  private readonly edition = inject(TOP_UP_EDITION);
+  private readonly topUpEdition = inject(TOP_UP_EDITION);
 
   private readonly uploadCall = {
-    body: (upload: UploadFileData) => ({ ...this.edition.defaultUploadFields(upload), ...upload }),
+    body: (upload: UploadFileData) => ({
+      ...this.topUpEdition.defaultUploadFields(upload),
+      ...upload,
+    }),
   };
 
   protected readonly serviceCalls = this.defineCalls({
@@ -60,14 +63,14 @@ export class VarelTopupService extends ProductService<
         };
       },
       read: (reply: PremiumReply, record) =>
-        readPremium(this.edition.normalizePriceReply?.(reply, record) ?? reply, record),
+        readTopUpPremium(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply, record),
     },
     saveProposer: {
       body: (record) => ({ ...this.buildRequest(record), ...SAVE_PROCESS }),
       read: (reply: SavedReply, record) =>
-        readSavedProposal(this.edition.normalizePriceReply?.(reply, record) ?? reply),
+        readSavedProposal(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply),
     },
-    retrievequotedetails: { read: readSavedQuote },
+    retrievequotedetails: { read: readSavedTopUpQuote },
     uploadDocument: this.uploadCall,
     consentState: createDefaultCalls(this.product.consent.name ?? this.product.consent.key)
       .consentState,
@@ -135,7 +138,10 @@ function readAnswersUpdateReply({
     : unreadableReplyOutcome('the answers');
 }
 
-function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {
+function readTopUpPremium(
+  reply: PremiumReply,
+  record: VarelTopUpPolicyModel,
+): Outcome<HealthPremium> {
   const { QuoteId, Result } = reply.PREMIUMDETAILS;
   return !QuoteId && Result.message === DECLINED_MESSAGE
     ? refusedOutcome(DECLINED_MESSAGE, '', 'declined')

@@ -16,7 +16,7 @@ import { Domvela } from './domvela.model';
 const BANK_ROW_NAMES = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
 const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
   name,
-  only: name === 'SP Code' ? '' : 'digits',
+  allowedCharacters: name === 'SP Code' ? '' : 'digits',
 }));
 
 /**
@@ -24,10 +24,10 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
  * on the building.
  */
 export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
-  const isOfRuvivo = sellerService.isAgentOf('ruvivo');
-  const asksAboutLoan = isOfRuvivo && !!record.homeProduct.homeShield;
+  const isRuvivoSeller = sellerService.isAgentOf('ruvivo');
+  const asksAboutLoan = isRuvivoSeller && !!record.homeProduct.homeShield;
   return {
-    rows: !isOfRuvivo && sellerService.flags().enableZOZEZAProducts ? BANK_ROWS : [],
+    rows: !isRuvivoSeller && sellerService.getSellerFlags().enableZOZEZAProducts ? BANK_ROWS : [],
     needsManager: asksAboutLoan,
     loanLabel: asksAboutLoan ? 'Name of the lender' : undefined,
   };
@@ -53,11 +53,11 @@ export function getBankEntries(
 /** Whether an answer for the seller's bank is missing on the price screen. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
-  const hasLeftScreen = hasLeftPriceScreen(record);
-  const lacksManager = !hasLeftScreen && findManagerNameProblems(rmName, rmLocation).length > 0;
-  if (sellerService.flags().enablerozuvuPolicy && lacksManager) return true;
+  const isPastPriceScreen = hasLeftPriceScreen(record);
+  const lacksManager = !isPastPriceScreen && findManagerNameProblems(rmName, rmLocation).length > 0;
+  if (sellerService.getSellerFlags().enablerozuvuPolicy && lacksManager) return true;
   const questions = getBankQuestions(sellerService, record);
-  return lacksBankEntries(questions, getBankEntries(questions, record), hasLeftScreen);
+  return lacksBankEntries(questions, getBankEntries(questions, record), isPastPriceScreen);
 }
 
 /**
@@ -71,17 +71,17 @@ export function addEmptyBankRows(sellerService: SellerService, record: Domvela):
 }
 
 export function applyBankEntries(
-  { rows, needsManager: asksManager }: BankQuestions,
+  { rows, needsManager: asksForManager }: BankQuestions,
   record: Domvela,
-  { rows: values, manager, hasLoan, aboutLoan }: BankEntries,
+  { rows: rowValues, manager, hasLoan, aboutLoan }: BankEntries,
 ): void {
   if (rows.length) {
     const valuesByName = Object.fromEntries(
-      BANK_ROW_NAMES.map((name, index) => [name, values[index]]),
+      BANK_ROW_NAMES.map((name, index) => [name, rowValues[index]]),
     );
     record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, valuesByName);
   }
-  if (asksManager) {
+  if (asksForManager) {
     assignTo(record.proposer, { managerCode: manager.code, lgName: manager.name });
   }
   const { homeShield } = record.homeProduct;

@@ -20,7 +20,7 @@ export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
   ...GOODS_COVERS,
-  { ...createContentsCover('thirdPartyLiability', 'Liability'), isExtra: true },
-  { ...createContentsCover('tempResettlement', 'Temporary relocation'), isExtra: true },
-  { ...createContentsCover('lossofCash', 'Lost cash'), isExtra: true },
+  { ...createContentsCover('thirdPartyLiability', 'Liability'), isExtraCover: true },
+  { ...createContentsCover('tempResettlement', 'Temporary relocation'), isExtraCover: true },
+  { ...createContentsCover('lossofCash', 'Lost cash'), isExtraCover: true },
 ];

@@ -18,7 +18,7 @@ import { Domvela } from './domvela.model';
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
 /** Reads the reply for a saved quote. If the reply lacks the quote number, the requested `quoteId` is used. */
-export function readSavedQuote(
+export function readSavedDomvelaQuote(
   reply: HomeReply<Domvela>,
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {

@@ -3,13 +3,13 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { addEmptyBankRows } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { acceptsStaffEmail, withSharedAgentId } from './quote.rules';
+import { acceptsStaffEmail, toSharedAgentAuth } from './quote.rules';
 
 @Component({
   selector: 'app-domvela',
@@ -34,13 +34,13 @@ import { acceptsStaffEmail, withSharedAgentId } from './quote.rules';
 export default class DomvelaComponent {
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = openFirstForm(DOMVELA);
+  protected readonly record = openFirstFormRecord(DOMVELA);
   protected readonly formSettings: HomeStartSettings<Domvela, void> = {
-    needsContact: true,
-    asksForAgent: false,
+    needsContactDetails: true,
+    asksForAgentCode: false,
     acceptsStaffEmail: acceptsStaffEmail(this.sellerService),
     prepare: (record) => {
-      record.auth = withSharedAgentId(record.auth);
+      record.auth = toSharedAgentAuth(record.auth);
       addEmptyBankRows(this.sellerService, record);
       return [];
     },

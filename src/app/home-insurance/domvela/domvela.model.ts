@@ -51,7 +51,7 @@ export interface Domvela extends HomePolicyRecord {
   auth?: AuthenticationData;
 }
 
-export function newDomvela(): Domvela {
+export function newDomvelaRecord(): Domvela {
   return {
     isPaymentDone: 'No',
     sendLinkToCustomer: 'No',

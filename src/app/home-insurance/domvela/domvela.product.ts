@@ -9,7 +9,7 @@ import { readSaveProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
-import { Domvela, newDomvela } from './domvela.model';
+import { Domvela, newDomvelaRecord } from './domvela.model';
 import { toRequest } from './domvela-request';
 
 export const DOMVELA: Product<Domvela> = {
@@ -60,7 +60,7 @@ export const DOMVELA: Product<Domvela> = {
     readSaveReply: readSaveProposerReply,
     keepsFailureLocal: true,
   },
-  newRecord: newDomvela,
+  newRecord: newDomvelaRecord,
   // Covers without their own price have no line, because the line "Contents" includes them.
   priceLines: (record) =>
     createHomePriceLines(
@@ -77,7 +77,7 @@ function extraCoverTexts(record: Domvela): readonly string[] {
 export function extraContentsCoverTexts({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];
   const extraContentsCovers = CONTENTS_COVERS.filter(
-    ({ isExtra, kind }) => isExtra && isYes(homeContent[kind]),
+    ({ isExtraCover, kind }) => isExtraCover && isYes(homeContent[kind]),
   );
   const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;
   return [

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { applyTax } from '../../common/proposal/tax-papers.rules';
+import { applyTaxEntries } from '../../common/proposal/tax-papers.rules';
 import { mergeChanges } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { createAccidentCovers } from '../shared/accident-covers';
@@ -12,21 +12,21 @@ import { applyPrice } from '../shared/home-replies';
 import { applyStartEntries, getStartEntries } from '../shared/start.rules';
 import { addEmptyBankRows, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
-import { readSavedQuote } from './domvela-replies';
+import { readSavedDomvelaQuote } from './domvela-replies';
 import { readSavedRecord, toFullRequest, toNewQuoteRequest, toRequest } from './domvela-request';
-import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
+import { Domvela, DomvelaContent, DomvelaShield, newDomvelaRecord } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { createApprovalRequest } from './quote-summary/proposal';
-import { getWallAndLandscapeLimits, pricingProblemTexts, withSharedAgentId } from './quote.rules';
+import { getWallAndLandscapeLimits, pricingProblemTexts, toSharedAgentAuth } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
 const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
 
 function sale(): Domvela {
-  const record = newDomvela();
+  const record = newDomvelaRecord();
   record.quoteId = 'DM-1';
   record.homeProduct.typeOfPolicy = 'Both';
   Object.assign(record.homeProduct.homeShield!, { buildingSI: 2500000, premium: 3000 });
@@ -62,8 +62,8 @@ it.each([
   'a building at ₹%i a square foot with %i square feet, sold by %s, has %i problems',
   (cost, area, agentId, count) => {
     const seller = TestBed.inject(SellerService);
-    vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
-    const record = { ...newDomvela(), auth: withSharedAgentId({ agentId }) };
+    vi.spyOn(seller, 'getAuthData').mockReturnValue({ agentId });
+    const record = { ...newDomvelaRecord(), auth: toSharedAgentAuth({ agentId }) };
     Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
     Object.assign(
       record.homeProduct.homeShield!,
@@ -75,9 +75,12 @@ it.each([
 
 it("adds Zozeza's rows to a new quote, but not to a saved one that omits them", () => {
   const seller = TestBed.inject(SellerService);
-  vi.spyOn(seller, 'flags').mockReturnValue({ ...seller.flags(), enableZOZEZAProducts: true });
+  vi.spyOn(seller, 'getSellerFlags').mockReturnValue({
+    ...seller.getSellerFlags(),
+    enableZOZEZAProducts: true,
+  });
   const rowsOf = (quoteId: string) => {
-    const record = { ...newDomvela(), quoteId };
+    const record = { ...newDomvelaRecord(), quoteId };
     addEmptyBankRows(seller, record);
     return record.bankinfo?.bankDetails?.length;
   };
@@ -189,7 +192,7 @@ it('sends no value for covers that a saved quote omits', () => {
   delete (homeProduct.homeShield as Partial<DomvelaShield>).lossOfRent;
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
-  const opened = newDomvela();
+  const opened = newDomvelaRecord();
   const saved = readSavedRecord({ ...record, homeProduct });
   applySavedQuote(opened, saved, TestBed.inject(SellerService));
   const sent = JSON.parse(JSON.stringify(toRequest(opened))) as Domvela;
@@ -200,7 +203,7 @@ it('sends no value for covers that a saved quote omits', () => {
 });
 
 it('sends 0 for unknown amounts', () => {
-  expect(toNewQuoteRequest(newDomvela())).toMatchObject({
+  expect(toNewQuoteRequest(newDomvelaRecord())).toMatchObject({
     homeProduct: {
       krishiCess: 0,
       homeShield: { landscapeSI: 0, buildingHeight: 0, buildingHeightUnits: '' },
@@ -218,7 +221,7 @@ it('keeps details that a saved quote omits, and adds up the price', () => {
     homeProduct: { premium: 4000, homeShield: { premium: 3000 }, homeContent: { premium: 2000 } },
     proposer: { firstName: 'Arvind', mobileNumber: '9812044321' },
   } as unknown as Domvela;
-  const saved = readSavedQuote({ code: '', data });
+  const saved = readSavedDomvelaQuote({ code: '', data });
   sessionStorage.clear(); // otherwise the signed-in seller would take over the quote
   const seller = TestBed.inject(SellerService);
   sessionStorage.setItem('userLoginAuth', '{"agentId":"VM318204","apiKey":"k"}');
@@ -229,7 +232,7 @@ it('keeps details that a saved quote omits, and adds up the price', () => {
     homeProduct: { typeOfPolicy: 'Both', premium: 5000 },
     proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
   });
-  expect(withSharedAgentId({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty `agentId` would hide the known one
+  expect(toSharedAgentAuth({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty `agentId` would hide the known one
 });
 
 it.each([
@@ -241,15 +244,15 @@ it.each([
 ] as const)(
   'sends whether the PAN is verified, before and after the KYC check is reset: %s',
   (_, told, panNumber, kycDone, expected) => {
-    const opened = newDomvela();
+    const opened = newDomvelaRecord();
     const take = (proposer: Partial<Domvela['proposer']>) => {
-      const saved = readSavedQuote({ data: { ...sale(), proposer } as Domvela });
+      const saved = readSavedDomvelaQuote({ data: { ...sale(), proposer } as Domvela });
       if (saved.ok) applySavedQuote(opened, saved.value, TestBed.inject(SellerService));
       return opened.proposer.validatePan;
     };
     take({ panNumber: 'ABCPM4321K', validatePan: told });
     const record = structuredClone(opened);
-    applyTax(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
+    applyTaxEntries(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
     updateDependentFields(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
       DOMVELA.kyc!.target.setVerified(record, verified);
@@ -268,13 +271,13 @@ it.each([
   [
     'the PAN is entered afterwards',
     (record: Domvela) =>
-      applyTax(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
+      applyTaxEntries(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
   ],
   [
     'an older saved quote says otherwise',
     (record: Domvela) => {
       const proposer = { panNumber: 'ABCPM4321K', validatePan: 'No' } as Domvela['proposer'];
-      const saved = readSavedQuote({ data: { ...sale(), proposer } });
+      const saved = readSavedDomvelaQuote({ data: { ...sale(), proposer } });
       if (saved.ok) applySavedQuote(record, saved.value, TestBed.inject(SellerService));
     },
   ],
@@ -317,7 +320,7 @@ it('before a link is sent, uses the price from the reply, or else the known one'
   const record = sale();
   Object.assign(record.homeProduct, { premium: 5000 });
   const ask = (homeProduct: object) =>
-    answered(TestBed.inject(DomvelaService).priceForLink(record), {
+    answered(TestBed.inject(DomvelaService).getPriceForLink(record), {
       data: { quoteId: 'DM-1', homeProduct },
     });
   expect(ask({ homeShield: { referralStatus: 'REF' } })).toMatchObject({
@@ -368,7 +371,7 @@ it.each<[string, object, object, string]>([
   record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
   const saved = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
-  const opened = newDomvela();
+  const opened = newDomvelaRecord();
   applySavedQuote(opened, readSavedRecord(saved), TestBed.inject(SellerService));
   expect(getBankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
@@ -380,9 +383,9 @@ it('applies a new address with fewer lines from a saved quote', () => {
   const elsewhere = structuredClone(record);
   Object.assign(elsewhere.homeProduct.propertyDetails, { address1: '9 Hill Street', address2: '' });
   Object.assign(elsewhere.proposer, { addressLine1: '9 Hill Street', addressLine3: '', area: '' });
-  const read = (saved: Domvela, into = newDomvela()) => {
+  const read = (saved: Domvela, into = newDomvelaRecord()) => {
     const data = JSON.parse(JSON.stringify(toFullRequest(saved), withoutGaps)) as Domvela;
-    const quote = readSavedQuote({ data });
+    const quote = readSavedDomvelaQuote({ data });
     if (quote.ok) applySavedQuote(into, quote.value, TestBed.inject(SellerService));
     return into;
   };
@@ -402,7 +405,7 @@ it.each<[string, Partial<DomvelaContent>, string]>([
   ['only jewellery chosen', { contents: 'No', jewelleryValuables: 'Yes' }, 'No'],
   ['a price without any contents', { contents: 'No', premium: 0 }, 'No'],
 ])('switches household goods on by default: %s', (_, chosen, isOn) => {
-  const record = newDomvela();
+  const record = newDomvelaRecord();
   Object.assign(record.homeProduct.homeContent!, chosen);
   const { covers } = getContentsEntries(record, CONTENTS_COVERS);
   expect(covers['contents'].isOn).toBe(isOn);
@@ -414,7 +417,7 @@ it("asks for the relation of the spouse's nominee once only the building is insu
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
   const entries = { ...getStartEntries(record), typeOfPolicy: 'Home Building' };
-  applyStartEntries(record, entries, newDomvela().homeProduct);
+  applyStartEntries(record, entries, newDomvelaRecord().homeProduct);
   expect(missing()).toBe('buildingGetQuote'); // the building has no price of its own yet
   record.homeProduct.homeShield!.premium = 3000;
   expect(missing()).toBe('proposerDetails');
@@ -438,7 +441,7 @@ it.each<[string, string | undefined, object, object, string]>([
 ])('a reopened quote %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);
   const auth = agentId ? { agentId } : undefined;
-  vi.spyOn(seller, 'auth').mockReturnValue(auth);
+  vi.spyOn(seller, 'getAuthData').mockReturnValue(auth);
   const record = { ...sale(), auth };
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
@@ -447,7 +450,7 @@ it.each<[string, string | undefined, object, object, string]>([
 
 it('asks for the manager until the quote has passed the screen with the price', () => {
   const seller = TestBed.inject(SellerService);
-  vi.spyOn(seller, 'auth').mockReturnValue({ agentId: 'RUVIVO0417' });
+  vi.spyOn(seller, 'getAuthData').mockReturnValue({ agentId: 'RUVIVO0417' });
   const record = { ...sale(), auth: { agentId: 'RUVIVO0417' } };
   Object.assign(record.homeProduct.homeShield!, NO_LOAN);
   record.homeProduct.propertyDetails = { commAddrSame: 'No' };

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { withKnownParts } from '../../common/saved-quote/saved-quote';
+import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCoverFlags } from '../shared/accident-covers';
@@ -10,7 +10,7 @@ import { updateHomeProposerAddress } from '../shared/proposer.rules';
 import { lacksBankAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { findCkycNumber, SavedQuote } from './domvela-replies';
-import { needsPan, premiumProblemText, withSharedAgentId } from './quote.rules';
+import { needsPan, premiumProblemText, toSharedAgentAuth } from './quote.rules';
 
 /** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
@@ -21,17 +21,17 @@ export function applySavedQuote(
   savedQuote: SavedQuote,
   sellerService: SellerService,
 ): void {
-  const completedQuote = withKnownParts(record, savedQuote);
+  const completedQuote = withPartsFromRecord(record, savedQuote);
   const currentProduct = record.homeProduct;
   const { homeShield, homeContent } = completedQuote.homeProduct;
   const insuredWithBuilding = homeShield?.listPAInsuredDetails;
   const insuredWithContents = homeContent?.listPACoverEmployees;
   const { kycDone, lgName, managerCode, panNumber } = record.proposer;
   const quoteSeller = savedQuote.auth ?? savedQuote.agentdetails;
-  const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? sellerService.auth())?.agentId);
+  const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? sellerService.getAuthData())?.agentId);
   const cKycNumber = findCkycNumber(savedQuote, record);
   assignTo(record, completedQuote, {
-    auth: withSharedAgentId(sellerService.agentForQuoteBy(quoteSeller)),
+    auth: toSharedAgentAuth(sellerService.getSellingAgent(quoteSeller)),
   });
   record.proposer = assignTo(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
@@ -82,7 +82,7 @@ export function firstIncompleteScreen(record: Domvela, sellerService: SellerServ
   return findFirstIncompleteForm(record, {
     // Customers who open a link can't use the price screen, so its answers aren't required from them.
     selectPlan:
-      !!sellerService.auth() &&
+      !!sellerService.getAuthData() &&
       (lacksBankAnswers(sellerService, record) || !!premiumProblemText(record)),
     proposerDetails: !record.proposer.panNumber && needsPan(record),
   });

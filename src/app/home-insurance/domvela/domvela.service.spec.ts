@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { newDomvela } from './domvela.model';
+import { newDomvelaRecord } from './domvela.model';
 import { DomvelaService } from './domvela.service';
 
 describe("Domvela's service", () => {
@@ -18,8 +18,8 @@ describe("Domvela's service", () => {
   it.each([undefined, {}])('reports why there is no price, with %j as data', (data) => {
     const told = { ok: false, messages: ['Area is too small'] };
     const reply = { ...refusal, data };
-    expect(answered(service().getQuoteForBuilding(newDomvela()), reply)).toEqual(told);
-    expect(answered(service().priceForLink(newDomvela()), reply)).toEqual(told);
+    expect(answered(service().getQuoteForBuilding(newDomvelaRecord()), reply)).toEqual(told);
+    expect(answered(service().getPriceForLink(newDomvelaRecord()), reply)).toEqual(told);
     expect(answered(service().retrievequotedetails('DM-1'), reply)).toEqual(told);
   });
 
@@ -27,6 +27,8 @@ describe("Domvela's service", () => {
     [null, true],
     [refusal, false],
   ])('treats a property as saved unless the reply is a refusal: %j', (reply, ok) => {
-    expect(answered(service().saveBuildingDetails(newDomvela()), reply)).toMatchObject({ ok });
+    expect(answered(service().saveBuildingDetails(newDomvelaRecord()), reply)).toMatchObject({
+      ok,
+    });
   });
 });

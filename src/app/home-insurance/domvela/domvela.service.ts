@@ -20,7 +20,7 @@ import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
-import { splitTotalPrice, readSavedQuote, SavedQuote } from './domvela-replies';
+import { splitTotalPrice, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
 
 /** A proposal request. Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
@@ -57,12 +57,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
       read: readHomeProposalReply,
     },
-    retrievequotedetails: { ...SAVED_QUOTE_CALL, read: readSavedQuote },
+    retrievequotedetails: { ...SAVED_QUOTE_CALL, read: readSavedDomvelaQuote },
     // The back end has no list of quotes, so this looks up a single quote by its number.
     searchPendingQuotes: {
       ...SAVED_QUOTE_CALL,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
-        const quoteOutcome = readSavedQuote(reply, { quoteId });
+        const quoteOutcome = readSavedDomvelaQuote(reply, { quoteId });
         if (!quoteOutcome.ok) return quoteOutcome;
         return acceptedOutcome({
           rows: [toQuoteRow(quoteOutcome.value, quoteId)],
@@ -146,7 +146,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       : this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
   }
 
-  priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
+  getPriceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
     return this.sendCall(this.serviceCalls.more.priceForLink, record);
   }
 

@@ -9,6 +9,6 @@ export function getOfflinePaymentRules(
   sellerService: SellerService,
 ): OfflinePaymentRules | undefined {
   const isBankSeller =
-    sellerService.isAgentOf('ruvivo') || sellerService.flags().enablerozuvuPolicy;
+    sellerService.isAgentOf('ruvivo') || sellerService.getSellerFlags().enablerozuvuPolicy;
   return isBankSeller ? undefined : createOfficePaymentRules('Home');
 }

@@ -9,7 +9,7 @@ import { getPolicyPrice } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 /** Returns the seller's agent id and key for requests. Ruvivo's sellers share one agent id, but have their own keys. */
-export function withSharedAgentId({
+export function toSharedAgentAuth({
   agentId,
   apiKey,
   apikey,
@@ -24,7 +24,8 @@ export function withSharedAgentId({
 
 /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
 export function acceptsStaffEmail(sellerService: SellerService): boolean {
-  const { enableHealthPolicy, enablerozuvuPolicy, enableZOZEZAProducts } = sellerService.flags();
+  const { enableHealthPolicy, enablerozuvuPolicy, enableZOZEZAProducts } =
+    sellerService.getSellerFlags();
   return enableHealthPolicy || enablerozuvuPolicy || enableZOZEZAProducts;
 }
 
@@ -36,8 +37,8 @@ export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
   return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
-export function buildingCostLimits(sellerService: SellerService): AmountRange {
-  return [1500, sellerService.flags().enablerozuvuPolicy ? 5000 : 7500];
+export function getBuildingCostLimits(sellerService: SellerService): AmountRange {
+  return [1500, sellerService.getSellerFlags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
 /** Returns the limits for insuring the compound wall or the landscape: 10 to 20 % of the building's sum insured. */
@@ -54,7 +55,7 @@ export function pricingProblemTexts(
   return [
     ...buildingProblemTexts(
       withSellerAuth(sellerService, record),
-      buildingCostLimits(sellerService),
+      getBuildingCostLimits(sellerService),
     ),
     ...wallAndLandscapeProblemTexts(homeShield),
   ];

@@ -30,11 +30,11 @@ const defineBankRow = (
   name: BankRowName,
   pattern: RegExp,
   message: string,
-  only: BankRow['only'] = 'digits',
+  allowedCharacters: BankRow['allowedCharacters'] = 'digits',
 ) => ({
   name,
-  only,
-  rule: { pattern, text: message },
+  allowedCharacters,
+  formatRule: { pattern, text: message },
 });
 const BANK_ROWS = [
   defineBankRow('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
@@ -85,7 +85,7 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
  * Whether the seller's bank doesn't accept an entry. Quotes with the address of the home aren't checked, because they
  * can be saved with any entries.
  */
-export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
+export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
   const entries = getBankEntries(record).rows;
   const hasProperty = !!record.homeProduct.propertyDetails.address1;

@@ -15,7 +15,7 @@ export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
 /** Reads a saved quote. `quoteId`: the number that was requested, because the reply may omit it. */
-export function readSavedQuote(
+export function readSavedHemavaraQuote(
   reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {

@@ -25,7 +25,7 @@ function hasOnlyAgentBankRow({ bankinfo, quoteId }: HomePolicyDetails): boolean 
 /** Empty fields for a quote's first request. Later, they would erase details that a bank's seller has saved. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
-export function toRequest(record: HomePolicyDetails): HomePolicyDetails {
+export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails {
   const homeRequest = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct } = homeRequest;
   const agentField = isSoldByLender(record) && { agentId: record.auth?.agentId };

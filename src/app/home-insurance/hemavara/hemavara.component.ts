@@ -8,7 +8,7 @@ import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { getBankDetail } from '../../common/quote/bank-details';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { applyBankRows, copyLoanAnswerToBuilding } from './bank.rules';
@@ -39,12 +39,12 @@ import { isSoldByLender, setSellerTypeFields } from './seller.rules';
 export default class HemavaraComponent {
   private readonly lookupClient = inject(LookupClient);
   private readonly sellerService = inject(SellerService);
-  private readonly isZozezaSeller = this.sellerService.flags().enableZOZEZAProducts;
+  private readonly isZozezaSeller = this.sellerService.getSellerFlags().enableZOZEZAProducts;
 
-  protected readonly record = openFirstForm(HEMAVARA);
+  protected readonly record = openFirstFormRecord(HEMAVARA);
   protected readonly formSettings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
-    needsContact: !this.sellerService.flags().isothervisible,
-    asksForAgent: this.isZozezaSeller,
+    needsContactDetails: !this.sellerService.getSellerFlags().isothervisible,
+    asksForAgentCode: this.isZozezaSeller,
     acceptsStaffEmail: this.isZozezaSeller,
     busyText: 'Checking the agent code',
     prepare: (record) => {

@@ -1,4 +1,4 @@
-import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
+import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
 import { homeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
@@ -7,14 +7,14 @@ import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { toRequest } from './hemavara-request';
+import { toHemavaraRequest } from './hemavara-request';
 
 export const HEMAVARA: Product<HomePolicyDetails> = {
   ...HOME_PRODUCT_BASE,
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
   agentKey: 'auth',
-  requestBody: toRequest,
+  requestBody: toHemavaraRequest,
   root: '/home-insurance/hemavara',
   terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
   consent: {
@@ -27,7 +27,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   kyc: {
     key: 'HMV',
     target: {
-      ...RECORD_TARGET,
+      ...KYC_RECORD_TARGET,
       proposer: (record) => record.proposer,
     },
     saveEndpoint: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },

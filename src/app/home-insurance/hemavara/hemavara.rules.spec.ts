@@ -11,7 +11,7 @@ import {
   getStartEntries,
 } from '../shared/start.rules';
 import { getBankEntries, applyBankEntries, applyBankRows } from './bank.rules';
-import { toRequest } from './hemavara-request';
+import { toHemavaraRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { firstIncompleteScreen, applySavedQuote } from './hemavara.rules';
 import { summarySectionsOf } from './quote-summary/sections';
@@ -155,7 +155,8 @@ it.each([
       quoteId,
       bankinfo,
     });
-    const rows = () => toRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
+    const rows = () =>
+      toHemavaraRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
     applyBankRows(record, { 'Agent Code': 'ZA2041' });
     expect(rows()).toEqual(sent);
     applyBankEntries(record, { ...getBankEntries(record), rows: ['1', '2', '3', '4'] });

@@ -1,11 +1,11 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { withKnownParts } from '../../common/saved-quote/saved-quote';
+import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
-import { hasInvalidBankRow, lacksBankAnswers } from './bank.rules';
+import { hasInvalidBankEntry, lacksBankAnswers } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { isContentsSumTooLow, premiumProblemText } from './quote.rules';
@@ -17,8 +17,8 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { isLoanApplicable } = record;
-  assignTo(record, withKnownParts(record, savedQuote), {
-    auth: sellerService.agentForQuoteBy(savedQuote.auth ?? savedQuote.agentdetails),
+  assignTo(record, withPartsFromRecord(record, savedQuote), {
+    auth: sellerService.getSellingAgent(savedQuote.auth ?? savedQuote.agentdetails),
   });
   // Quotes from other sales channels may have the answer about a loan only in the building section or in
   // `isZozezaLoanApplicable`, perhaps as a text such as "Yes".
@@ -49,7 +49,7 @@ export function firstIncompleteScreen(
     contentsGetQuote: isContentsSumTooLow(record),
     // Customers with a link can't open the price screen, so it is never incomplete for them.
     selectPlan:
-      !!sellerService.auth() &&
-      (lacksBankAnswers(record) || hasInvalidBankRow(record) || !!premiumProblemText(record)),
+      !!sellerService.getAuthData() &&
+      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!premiumProblemText(record)),
   });
 }

@@ -16,13 +16,13 @@ import {
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readPropertyFlags,
+  readSavePropertyReply,
   readHomeProposalReply,
   readSaveProposerReply,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { readSavedQuote, SavedQuote } from './hemavara-replies';
-import { toRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
+import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
+import { toHemavaraRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
 /** A proposal. Only those from the thank-you screen have `authData`, and they are sent without renaming fields. */
 export interface HemavaraProposal extends GProposal {
@@ -30,7 +30,10 @@ export interface HemavaraProposal extends GProposal {
 }
 
 const PROPOSAL_PATH = '/Product/Hemavara/GProposalService';
-const withBackEndNames = createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' });
+const renameProposalFields = createFieldRenamer({
+  authenticationData: 'auth',
+  emailId: 'strEmail',
+});
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -43,23 +46,23 @@ export class HemavaraService extends ProductService<
     name: 'Hemavara',
     base: 'HMV_PATH',
     numbers: HOME_NUMBERS,
-    calculatePremium: { body: toRequest, read: readHomePremium },
+    calculatePremium: { body: toHemavaraRequest, read: readHomePremium },
     saveProposer: {
       path: '/Product/Hemavara/Proposer',
-      body: toRequest,
+      body: toHemavaraRequest,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: {
       path: PROPOSAL_PATH,
       body: (proposal: HemavaraProposal) =>
-        proposal.authData ? proposal : withBackEndNames(proposal),
+        proposal.authData ? proposal : renameProposalFields(proposal),
       read: readHomeProposalReply,
     },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX',
       path: 'hemavara/Retrievequotedetails',
       body: ({ quoteId }) => ({ quoteId }),
-      read: readSavedQuote,
+      read: readSavedHemavaraQuote,
     },
     searchPendingQuotes: {
       body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
@@ -79,21 +82,21 @@ export class HemavaraService extends ProductService<
       getQuoteForBuilding: {
         path: '/Product/Hemavara/GetQuote',
         about: 'the price',
-        body: toRequest,
+        body: toHemavaraRequest,
         read: readHomePremium,
       },
       saveBuildingDetails: {
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
-        body: toRequest,
-        read: readPropertyFlags,
+        body: toHemavaraRequest,
+        read: readSavePropertyReply,
       },
       // For a link from the list of quotes, the status code of the reply says whether it was sent. Without a code, the
       // message says so, as for other links.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',
-        body: withBackEndNames,
+        body: renameProposalFields,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
           const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
           return isSent ? acceptedOutcome(message ?? '') : readProposalRefusal(message, statusCode);

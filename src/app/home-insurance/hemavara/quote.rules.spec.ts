@@ -15,7 +15,7 @@ import { applyHomeProposer, getHomeProposerEntries } from '../shared/proposer.ru
 import { applyStartEntries, getStartEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { toRequest } from './hemavara-request';
+import { toHemavaraRequest } from './hemavara-request';
 import {
   contentsProblemTexts,
   premiumProblemText,
@@ -319,16 +319,19 @@ it('sends the seller and empty bank details with the first request, and the taxe
   const record = quote({ type: 'Home Building' });
   record.auth = { agentId: 'VM318204' };
   const forBanks = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
-  expect(toRequest(record)).toMatchObject({ ...forBanks, homeProduct: { agentId: 'VM318204' } });
+  expect(toHemavaraRequest(record)).toMatchObject({
+    ...forBanks,
+    homeProduct: { agentId: 'VM318204' },
+  });
   const taxes = { cgst: 90, sgst: 90, igst: 0, utgst: 0 };
   const homeShield = { ...record.homeProduct.homeShield!, premium: 1180 };
   const homeProduct = { ...record.homeProduct, ...taxes, homeShield };
   applyPrice(record, { quoteId: 'HMV-1', homeProduct });
-  expect(toRequest(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
-  expect(toRequest(record)).not.toHaveProperty('bankinfo'); // another seller may have saved bank details
+  expect(toHemavaraRequest(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
+  expect(toHemavaraRequest(record)).not.toHaveProperty('bankinfo'); // another seller may have saved bank details
   const elsewhere = { ...record.homeProduct, ...{ cgst: undefined, sgst: undefined, igst: 180 } };
   applyPrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
-  expect(toRequest(record).homeProduct).toMatchObject({
+  expect(toHemavaraRequest(record).homeProduct).toMatchObject({
     igst: 180,
     cgst: undefined,
     sgst: undefined,
@@ -369,7 +372,7 @@ it('fills in known details of people whose accident cover is switched on', () =>
   spouse.setOn(record, false);
   spouse.setOn(record, true);
   self.setOn(record, true);
-  const sent = toRequest(record).homeProduct.homeContent!;
+  const sent = toHemavaraRequest(record).homeProduct.homeContent!;
   expect(sent.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
   expect(lacksSpouseDetails(record)).toBe(false);
 });

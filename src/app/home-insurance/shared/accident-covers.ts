@@ -17,13 +17,13 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Returns the accident covers for the proposer and the spouse. `withBuilding`: whether new covers are added to the
+ * Returns the accident covers for the proposer and the spouse. `prefersBuildingSection`: whether new covers are added to the
  * building section even if contents are insured. `sectionsBefore`: has details to restore when a cover is switched on
  * again.
  */
 export function createAccidentCovers(
   sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
-  { withBuilding } = { withBuilding: false },
+  { withBuilding: prefersBuildingSection } = { withBuilding: false },
 ): readonly Cover<HomePolicyRecord>[] {
   const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
     name,
@@ -32,10 +32,10 @@ export function createAccidentCovers(
         [COVERS['Accident cover'], `Sum insured: ${formatRupeesShort(ACCIDENT_SUM_INSURED)}`],
         '\n',
       ),
-    isOffered: ({ homeProduct }) => !withBuilding || !!homeProduct.homeShield,
+    isOffered: ({ homeProduct }) => !prefersBuildingSection || !!homeProduct.homeShield,
     isOn: ({ homeProduct }) => hasAccidentCover(homeProduct, relation),
     setOn: ({ homeProduct }, isOn) =>
-      setAccidentCover(homeProduct, relation, isOn, sectionsBefore, withBuilding),
+      setAccidentCover(homeProduct, relation, isOn, sectionsBefore, prefersBuildingSection),
   });
   return [
     createCover('SELF', 'Accident cover for the proposer'),
@@ -77,7 +77,7 @@ function setAccidentCover(
   relation: InsuredRelation,
   isOn: boolean,
   sectionsBefore: HomeSections,
-  withBuilding: boolean,
+  prefersBuildingSection: boolean,
 ): void {
   const buildingPerson = findInsuredByRelation(
     sectionsBefore.homeShield?.listPAInsuredDetails,
@@ -90,7 +90,7 @@ function setAccidentCover(
   const isInBuildingSection =
     !homeContent ||
     !!(findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
-    (withBuilding &&
+    (prefersBuildingSection &&
       !contentsPerson &&
       !findInsuredByRelation(homeContent.listPACoverEmployees, relation));
   if (homeShield && isInBuildingSection) {

@@ -40,7 +40,7 @@ export function getRequiredBankRowFields(
 ): readonly RequiredField[] {
   return rows.map((row, index) => [
     controls.rows.controls[index],
-    row.rule?.text,
+    row.formatRule?.text,
     (entry) => !!bankRowProblemText(row, entry),
   ]);
 }
@@ -60,7 +60,7 @@ export function getRequiredBankRowFields(
         <div class="fields">
           @for (row of asked.rows; track row.name) {
             <ui-text
-              [format]="row.only"
+              [format]="row.allowedCharacters"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
               [hint]="bankRowProblemText(row, bankFormEntries().rows?.[$index] ?? '')"

@@ -2,14 +2,14 @@ import { HomePolicyRecord } from './home.model';
 
 export interface BankRow {
   name: string;
-  only: 'digits' | 'letters-digits' | '';
+  allowedCharacters: 'digits' | 'letters-digits' | '';
   /** The format that the bank accepts, and the error text for other entries. */
-  rule?: { pattern: RegExp; text: string };
+  formatRule?: { pattern: RegExp; text: string };
 }
 
 /** Returns an error text if the bank doesn't accept the entry, or ''. */
-export function bankRowProblemText({ rule }: BankRow, entry: string): string {
-  return entry && rule && !rule.pattern.test(entry) ? rule.text : '';
+export function bankRowProblemText({ formatRule }: BankRow, entry: string): string {
+  return entry && formatRule && !formatRule.pattern.test(entry) ? formatRule.text : '';
 }
 
 /** What a partner bank asks its sellers about a sale. */
@@ -39,9 +39,10 @@ export function lacksBankEntries(
   hasLeftPriceScreen: boolean,
 ): boolean {
   if (loanLabel && !hasLoan) return true;
-  const lacksLender = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
+  const lacksLoanDetails = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
   return (
-    !hasLeftPriceScreen && (rows.includes('') || (needsManagerCode && !manager.code) || lacksLender)
+    !hasLeftPriceScreen &&
+    (rows.includes('') || (needsManagerCode && !manager.code) || lacksLoanDetails)
   );
 }
 

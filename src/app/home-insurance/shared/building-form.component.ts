@@ -50,7 +50,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   costLimits(record: R): AmountRange;
   allowsMetres: boolean;
   /** Returns the limits for the compound wall and the landscape. Unset if no landscape can be insured. */
-  outsideSumLimits?(buildingSI: number): AmountRange;
+  wallAndLandscapeLimits?(buildingSI: number): AmountRange;
   /** Whether the quote lacks an answer to the bank's question about a loan on the home. */
   lacksLoanAnswer(record: R): boolean;
   applyLoanAnswer(record: R, hasLoan: string): void;
@@ -97,7 +97,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
             [hint]="wallAndLandscapeHint()"
             [control]="fields.compoundWall"
           />
-          @if (set.outsideSumLimits) {
+          @if (set.wallAndLandscapeLimits) {
             <app-sum
               label="Landscape (optional)"
               [hint]="wallAndLandscapeHint()"
@@ -170,7 +170,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         </div>
       </ui-section>
 
-      @let isPriced = !record().isEdited() && !!record().premium();
+      @let isPriced = !record().hasFormChanges() && !!record().premium();
       <ui-quote-bar
         [buttonLabel]="includesContents() ? 'Continue' : priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
@@ -240,7 +240,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     return calculateSizeCostAndSum(unit, Number(area), Number(cost)).buildingSI;
   });
   protected readonly wallAndLandscapeHint = computed(() => {
-    const limits = this.buildingSum() && this.settings().outsideSumLimits?.(this.buildingSum());
+    const limits =
+      this.buildingSum() && this.settings().wallAndLandscapeLimits?.(this.buildingSum());
     return limits ? limits.map(formatRupees).join(' to ') : '';
   });
   protected readonly sumInsuredText = computed(() => {
@@ -282,7 +283,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { applyLoanAnswer, prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const includesContents = this.includesContents();
-    const isEdited = this.record().isEdited();
+    const isEdited = this.record().hasFormChanges();
     this.record().submit(
       {
         busyText: includesContents ? undefined : 'Getting the price',

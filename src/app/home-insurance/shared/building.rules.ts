@@ -118,7 +118,7 @@ export function withSellerAuth<R extends HomePolicyRecord>(
   sellerService: SellerService,
   record: R,
 ): R {
-  return { ...record, auth: sellerService.auth() ?? record.auth };
+  return { ...record, auth: sellerService.getAuthData() ?? record.auth };
 }
 
 /** Returns the highest sum insured for the building, or undefined if there is no limit. */

@@ -137,7 +137,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
         </ui-section>
       }
 
-      @let isPriced = !record().isEdited() && !!record().premium();
+      @let isPriced = !record().hasFormChanges() && !!record().premium();
       <ui-quote-bar
         [buttonLabel]="priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
@@ -178,10 +178,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly adultAges = ADULT_AGES;
   protected readonly birthDateLimits = getBirthDateRange(ADULT_AGES, new Date());
   protected readonly goodsCovers = computed(() =>
-    this.settings().covers.filter((cover) => !cover.isExtra),
+    this.settings().covers.filter((cover) => !cover.isExtraCover),
   );
   protected readonly extraCovers = computed(() =>
-    this.settings().covers.filter((cover) => cover.isExtra),
+    this.settings().covers.filter((cover) => cover.isExtraCover),
   );
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly priceButtonLabel = priceButtonLabel;
@@ -234,7 +234,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     if (productFields) this.form.setControl('own', productFields.form);
     const entries = {
       ...getContentsEntries(record.value(), covers),
-      own: productFields?.recordedEntries(record.value()) ?? {},
+      own: productFields?.getRecordedEntries(record.value()) ?? {},
     };
     this.form.setValue(record.withDraft(entries, this.form));
   }

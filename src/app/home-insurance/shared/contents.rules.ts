@@ -26,7 +26,7 @@ export interface ContentsCover {
   /** The reply's field with the cover's price. Unset if the price of the contents includes the cover. */
   premiumField?: keyof HomeContent & `${string}Premium`;
   /** Set if the cover insures no goods. Its sum isn't part of the contents' total. */
-  isExtra?: true;
+  isExtraCover?: true;
 }
 
 /** Error texts for the fields with the sums insured, by cover. */

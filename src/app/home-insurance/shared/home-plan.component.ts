@@ -61,7 +61,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     choose: (record, years) => changeInsuranceTerm(record, Number(years), this.initialBuilding),
   };
   /** Name of the plan, such as "Gold". Empty if the product has only one plan. */
-  readonly plan = input('');
+  readonly planName = input('');
 
   /** The building section when this page opened, for restoring rent covers if the term gets longer again. */
   private initialBuilding: HomeShield | null = null;
@@ -73,7 +73,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
       (name) => !offeredCovers.some((cover) => cover.name === name),
     );
     const facts: Fact[] = [
-      ['Plan', this.plan()],
+      ['Plan', this.planName()],
       ...sumInsuredFacts(record),
       ['Also covered', otherCoverTexts.join(', ')],
     ];

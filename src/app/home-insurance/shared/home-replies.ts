@@ -13,7 +13,7 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readGivenFlags,
+  readNamedFlags,
   readQuoteFlags,
   readSavedFlags,
 } from '../../common/backend/quote-flags';
@@ -72,7 +72,7 @@ export function readHomePremium(
 }
 
 /** Reads the reply for a saved home address. It has no price, only flags for the progress of the sale. */
-export function readPropertyFlags(
+export function readSavePropertyReply(
   reply: HomeReply<{
     quoteId?: string;
     homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
@@ -94,7 +94,7 @@ export function readSaleProgress(
   }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = savedQuote;
   return {
     ...readSavedFlags(flags),
-    ...readGivenFlags(flags, CONSENT_FLAGS),
+    ...readNamedFlags(flags, CONSENT_FLAGS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
@@ -145,13 +145,15 @@ export function readSectionsAndType<P extends HomePremium['homeProduct']>(produc
   return { homeShield, homeContent, typeOfPolicy };
 }
 
-function nullIfEmptySection<T extends object>(part?: object | null): T | null {
-  return part && Object.keys(part).length ? (part as T) : null;
+function nullIfEmptySection<T extends object>(section?: object | null): T | null {
+  return section && Object.keys(section).length ? (section as T) : null;
 }
 
 /** Returns the total, or undefined if a price is missing. Contents can cost 0 if no goods are insured. */
-function addPremiums(building?: number, contents?: number): number | undefined {
-  return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
+function addPremiums(buildingPremium?: number, contentsPremium?: number): number | undefined {
+  return buildingPremium && contentsPremium !== undefined
+    ? toPaise(buildingPremium + contentsPremium) / 100
+    : undefined;
 }
 
 /**

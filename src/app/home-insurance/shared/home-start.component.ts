@@ -13,7 +13,7 @@ import {
   ContactComponent,
   createContactForm,
   makeContactOptional,
-  refuseStaffEmail,
+  refuseNewStaffEmail,
 } from '../../common/people/contact.component';
 import { clearSaleEnd } from '../../common/product/sale-end';
 import { OpenRecord } from '../../common/record/open-record';
@@ -31,9 +31,9 @@ import {
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** Whether the customer's mobile number and e-mail address are required. */
-  needsContact: boolean;
+  needsContactDetails: boolean;
   /** Whether to ask for an agent code. Agents of the partner bank Zozeza have no sign-in. */
-  asksForAgent: boolean;
+  asksForAgentCode: boolean;
   /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
   acceptsStaffEmail: boolean;
 }
@@ -69,7 +69,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
-      @if (settings().asksForAgent) {
+      @if (settings().asksForAgentCode) {
         <ui-section heading="For the bank">
           <ui-text label="Agent code" isUppercase [control]="form.controls.agentCode" />
         </ui-section>
@@ -78,9 +78,9 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       <ui-quote-bar
         buttonLabel="Continue"
         pageLinks="covered, terms"
-        [record]="record().isEdited() ? undefined : record()"
+        [record]="record().hasFormChanges() ? undefined : record()"
         [note]="insuredPartsText()"
-        (buttonClicked)="submitStart()"
+        (buttonClicked)="submitStartForm()"
       />
     </ui-page>
   `,
@@ -110,17 +110,17 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   }
 
   ngOnInit(): void {
-    const { asksForAgent, needsContact, acceptsStaffEmail } = this.settings();
+    const { asksForAgentCode, needsContactDetails, acceptsStaffEmail } = this.settings();
     const { contact, agentCode } = this.form.controls;
-    if (!needsContact) makeContactOptional(contact);
-    if (!asksForAgent) agentCode.disable();
+    if (!needsContactDetails) makeContactOptional(contact);
+    if (!asksForAgentCode) agentCode.disable();
     const record = this.record();
     const initialEntries = getStartEntries(record.value());
-    if (!acceptsStaffEmail) refuseStaffEmail(contact, initialEntries.contact.emailId);
+    if (!acceptsStaffEmail) refuseNewStaffEmail(contact, initialEntries.contact.emailId);
     this.form.setValue(record.withDraft(initialEntries, this.form));
   }
 
-  protected submitStart(): void {
+  protected submitStartForm(): void {
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;

@@ -26,9 +26,9 @@ export function findFirstIncompleteForm(
   );
   // Rent covers can be longer than the policy if the term was changed while the building wasn't insured.
   const hasRentProblem = !isPriced && !!homeShield && rentCoverProblemTexts(homeShield).length > 0;
-  const isFinished = !!proposer.addressLine1; // the address is asked for last
+  const isProposerEntered = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
-    entries.some((entry) => isEntryMissing(entry, isFinished));
+    entries.some((entry) => isEntryMissing(entry, isProposerEntered));
   const missingForms: Record<HomeForm, boolean> = {
     // If contents are insured too, the price is requested in their form.
     buildingGetQuote:
@@ -39,7 +39,7 @@ export function findFirstIncompleteForm(
     buildingDetails: isAnyEntryMissing(property.address1, property.pincode),
     // The PIN code can be missing if the address comes from the KYC register.
     proposerDetails:
-      !isFinished ||
+      !isProposerEntered ||
       isAnyEntryMissing(proposer.pincode, proposer.mobileNumber, proposer.email) ||
       proposer.nomineFirstName === '' ||
       lacksSpouseDetails(record),

@@ -77,13 +77,16 @@ function contentsPremiumLines(
 }
 
 /** Returns the price of the section without its covers, before discount and taxes. */
-function getBasePremium(section: HomeShield | HomeContent, covers: readonly AmountLine[]): number {
+function getBasePremium(
+  section: HomeShield | HomeContent,
+  coverLines: readonly AmountLine[],
+): number {
   const { longTermDiscount = 0, premium = 0 } = section;
   return (
     premium -
     totalTaxes(section) +
     longTermDiscount -
-    addAmounts(covers.map(([, amount]) => amount ?? 0))
+    addAmounts(coverLines.map(([, amount]) => amount ?? 0))
   );
 }
 

@@ -22,7 +22,7 @@ export interface PropertySettings<R, T> extends Pick<
   'prepare' | 'send' | 'applyReply'
 > {
   /** Whether the form asks for the floor and the owner of the building. Not every back end saves them. */
-  savesFloorAndOwner: boolean;
+  asksForFloorAndOwner: boolean;
   /** Looks up the state and the areas of a PIN code. Unset if the back end can't do this. */
   verifyPinCode?: VerifyPinCode;
 }
@@ -42,11 +42,11 @@ export interface PropertySettings<R, T> extends Pick<
   template: `
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
-        <ui-address [form]="form" [areas]="pinCodeLookUp?.place()?.areas" />
+        <ui-address [form]="form" [areas]="pinCodeLookUp?.pinCodePlace()?.areas" />
         @if (stateConflictText(); as text) {
           <ui-message kind="warn">{{ text }}</ui-message>
         }
-        @if (settings().savesFloorAndOwner) {
+        @if (settings().asksForFloorAndOwner) {
           <div class="fields">
             <ui-text
               label="Floor (optional)"
@@ -57,14 +57,14 @@ export interface PropertySettings<R, T> extends Pick<
             />
           </div>
         }
-        @if (settings().savesFloorAndOwner && record().value().homeProduct.homeShield) {
+        @if (settings().asksForFloorAndOwner && record().value().homeProduct.homeShield) {
           <ui-choice class="line" [label]="ownerQuestion" [control]="form.controls.isOwner" />
         }
       </div>
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(propertyStep(), form)"
+        (buttonClicked)="record().submit(createPropertyStep(), form)"
       />
     </ui-page>
   `,
@@ -96,7 +96,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
    */
   protected readonly stateConflictText = createFormSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
-    const stateOfPinCode = this.pinCodeLookUp?.place().state;
+    const stateOfPinCode = this.pinCodeLookUp?.pinCodePlace().state;
     const isOtherState =
       stateOfPinCode && state && stateOfPinCode.toLowerCase() !== state.toLowerCase();
     return isOtherState
@@ -113,12 +113,12 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
-  protected propertyStep(): Step<R, T> {
+  protected createPropertyStep(): Step<R, T> {
     return {
       ...this.settings(),
       busyText: 'Saving the address',
       applyEntries: (record, entries: PropertyEntries) =>
-        applyPropertyEntries(record, entries, this.pinCodeLookUp?.place()),
+        applyPropertyEntries(record, entries, this.pinCodeLookUp?.pinCodePlace()),
       next: () => `${this.record().product.root}/proposerDetails`,
     };
   }

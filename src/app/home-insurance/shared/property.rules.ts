@@ -23,30 +23,34 @@ export function getPropertyEntries({ homeProduct }: InsuredHome): PropertyEntrie
   };
 }
 
-/** Writes the form's entries into the record. `place`: the reply for the PIN code, if the product looks it up. */
+/** Writes the form's entries into the record. `pinCodePlace`: the reply for the PIN code, if the product looks it up. */
 export function applyPropertyEntries(
   { homeProduct }: InsuredHome,
   entries: PropertyEntries,
-  place?: PinCodePlace,
+  pinCodePlace?: PinCodePlace,
 ): void {
   const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Keeps the record's state if the city is the same, but couldn't be looked up.
   const knownState = (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
-  const address = { ...addressEntries, state: place?.state || addressEntries.state || knownState };
+  const address = {
+    ...addressEntries,
+    state: pinCodePlace?.state || addressEntries.state || knownState,
+  };
   // Keeps the record's district if the PIN code is the same, but couldn't be looked up.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
-  const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
-  const sentAddress = toRecordAddress(address);
+  const district =
+    pinCodePlace && (pinCodePlace.district || (isSamePinCode && propertyDetails.district) || '');
+  const recordAddress = toRecordAddress(address);
   const isMoved = !isSameAddress(
-    toHomeAddressEntries(sentAddress),
+    toHomeAddressEntries(recordAddress),
     toHomeAddressEntries(propertyDetails),
   );
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,
-    ...sentAddress,
-    ...(place && { district }),
+    ...recordAddress,
+    ...(pinCodePlace && { district }),
     // An earlier "yes" no longer applies to a new address. The next form asks whether the proposer lives there.
     ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,

@@ -29,8 +29,11 @@ import {
 } from '../../common/people/same-address.component';
 import { KycDetails } from '../../common/product/product-kyc';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { nomineeFields } from '../../common/proposal/nominee.form';
-import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
+import { createNomineeFields } from '../../common/proposal/nominee.form';
+import {
+  createProposerControls,
+  ProposerComponent,
+} from '../../common/proposal/proposer.component';
 import {
   CheckPan,
   createTaxForm,
@@ -38,7 +41,7 @@ import {
   TaxPapersComponent,
 } from '../../common/proposal/tax-papers.component';
 import {
-  applyTax,
+  applyTaxEntries,
   readTaxEntries,
   TaxEntries,
   TaxPapers,
@@ -59,7 +62,7 @@ import {
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'applyReply'> {
   requiredPaper?(record: R): RequiredPaper;
   /** Whether the back end has no field for the relation of the spouse's nominee. */
-  omitsNomineeRelation?(record: R): boolean;
+  omitsSpouseNomineeRelation?(record: R): boolean;
   /** Checks at the back end that the PAN doesn't belong to another customer. */
   checkPan?: CheckPan<R>;
 }
@@ -73,7 +76,7 @@ interface ProposerFormEntries extends HomeProposerEntries {
 /**
  * Removes the field for the Aadhaar number, because this form doesn't ask for it. A quote that has the number keeps it.
  */
-function removeAadhaarField(fields: ReturnType<typeof proposerFields>) {
+function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
   return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
@@ -166,7 +169,7 @@ function removeAadhaarField(fields: ReturnType<typeof proposerFields>) {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(proposerStep(), form)"
+        (buttonClicked)="record().submit(createProposerStep(), form)"
       />
     </ui-page>
   `,
@@ -184,7 +187,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
   protected readonly form = new FormGroup({
-    proposer: new FormGroup(removeAadhaarField(proposerFields(() => this.occupations))),
+    proposer: new FormGroup(removeAadhaarField(createProposerControls(() => this.occupations))),
     home: new FormGroup({ ...createSameAddressFields(createAddressFields()), area: textControl() }),
     tax: createTaxForm(),
     spouse: new FormGroup({
@@ -215,7 +218,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   ngOnInit(): void {
     const { spouse } = this.form.controls;
     if (!this.hasCoveredSpouse()) spouse.disable();
-    if (this.settings().omitsNomineeRelation?.(this.record().value())) {
+    if (this.settings().omitsSpouseNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
     this.form.patchValue(this.record().withDraft(this.getRecordedEntries(), this.form));
@@ -225,13 +228,13 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     return proposer;
   }
 
-  protected proposerStep(): Step<R, T> {
+  protected createProposerStep(): Step<R, T> {
     return {
       ...this.settings(),
       busyText: 'Saving the proposal',
       applyEntries: (record, { tax, ...entries }: ProposerFormEntries) => {
         applyHomeProposer(record, entries);
-        applyTax(record.proposer, tax);
+        applyTaxEntries(record.proposer, tax);
       },
       next: () => this.kycService.checkProposerKyc(this.record()),
     };
@@ -251,7 +254,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
       this.form.controls.proposer.getRawValue();
     const nameAndMobile = { firstName, lastName, mobileNumber };
     assignTo(proposer, { ...nameAndMobile, dateofBirth: dateOfBirth, email: emailId });
-    applyTax(proposer, this.form.controls.tax.getRawValue());
+    applyTaxEntries(proposer, this.form.controls.tax.getRawValue());
   };
 
   /** Fills in the address from the KYC register, if the product uses that address. */
@@ -283,7 +286,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
 
   private createNomineeForm() {
     return new FormGroup({
-      ...nomineeFields(() => this.nomineeRelations),
+      ...createNomineeFields(() => this.nomineeRelations),
       occupation: createOccupationControl(() => this.occupations),
     });
   }

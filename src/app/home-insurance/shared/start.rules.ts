@@ -50,35 +50,39 @@ export function rememberedOrNewSections(
 
 /**
  * Writes the first form's entries into the record. Removes a section that is no longer insured, and adds a newly
- * insured one from `sections`.
+ * insured one from `sectionsToInsure`.
  */
 export function applyStartEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartEntries,
-  sections: HomeSections,
+  sectionsToInsure: HomeSections,
 ): void {
   const { homeProduct, proposer } = record;
   const chosenAccidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = findCoveredSpouse(homeProduct);
-  const years = getTermInYears(record);
-  const isOtherType = typeOfPolicy !== homeProduct.typeOfPolicy;
+  const termInYears = getTermInYears(record);
+  const hasTypeChanged = typeOfPolicy !== homeProduct.typeOfPolicy;
   const homeShield =
-    typeOfPolicy === 'Home Content' ? null : (homeProduct.homeShield ?? sections.homeShield);
+    typeOfPolicy === 'Home Content'
+      ? null
+      : (homeProduct.homeShield ?? sectionsToInsure.homeShield);
   const homeContent =
-    typeOfPolicy === 'Home Building' ? null : (homeProduct.homeContent ?? sections.homeContent);
+    typeOfPolicy === 'Home Building'
+      ? null
+      : (homeProduct.homeContent ?? sectionsToInsure.homeContent);
   assignTo(homeProduct, {
     typeOfPolicy: typeOfPolicy as TypeOfPolicy,
     homeShield,
     homeContent,
   });
-  if (isOtherType) {
+  if (hasTypeChanged) {
     // The price of each section depends on whether the other section is insured, so all prices are outdated.
     for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
     assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
   }
-  if (years && homeShield) setBuildingTermAndCovers(homeShield, years);
-  if (years && homeContent) homeContent.periodOfInsurance = years;
+  if (termInYears && homeShield) setBuildingTermAndCovers(homeShield, termInYears);
+  if (termInYears && homeContent) homeContent.periodOfInsurance = termInYears;
   if (typeOfPolicy === 'Both') {
     assignTo(homeShield!, {
       paCoverInsured: 'no',

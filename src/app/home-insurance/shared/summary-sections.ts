@@ -60,7 +60,7 @@ export function createHomeSummarySections<R extends HomePolicyRecord>(
   ];
 }
 
-function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] {
+function buildingFacts({ homeProduct }: HomePolicyRecord, buildingMaterial = ''): Fact[] {
   const { homeShield: building, propertyDetails, typeOfPolicy } = homeProduct;
   if (!building || typeOfPolicy === 'Home Content') return [];
   const {
@@ -81,7 +81,7 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
     ['Landscape', sumText(landscapeSI)],
     ['Total', compoundwallSI || landscapeSI ? sumText(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
-    ['Built of', builtOf],
+    ['Built of', buildingMaterial],
   ];
 }
 
@@ -94,7 +94,7 @@ function contentsFacts(
   if (!contents || typeOfPolicy === 'Home Building') return [];
   const toFact = ({ kind, name }: ContentsCover): Fact => [name, sumText(contents[`${kind}Value`])];
   const total = sumInsuredOfContents(contents);
-  const goods = covers.filter(({ isExtra }) => !isExtra);
+  const goods = covers.filter(({ isExtraCover }) => !isExtraCover);
   // A total of 0 doesn't mean that no goods are insured, because some replies omit the sums.
   const hasNoInsuredGoods =
     contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));

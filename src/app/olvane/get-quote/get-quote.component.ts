@@ -12,7 +12,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { createIdentityFields } from '../../common/people/identity.form';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import { applyPrice, applyStudent, readStudentEntries, StudentEntries } from '../olvane.rules';
@@ -34,23 +34,23 @@ import { OlvaneService } from '../olvane.service';
   template: `
     <ui-page title="Which student should be covered?" [record]="record">
       <ui-section heading="Student">
-        <ui-identity isProposer [form]="form.controls.student" />
+        <ui-identity isProposer [form]="studentForm.controls.student" />
       </ui-section>
       <ui-section heading="Student's contact details" hint="We will send the consent code here">
-        <ui-contact [form]="form.controls.contact" />
+        <ui-contact [form]="studentForm.controls.contact" />
       </ui-section>
       <ui-section heading="Cover">
         <ui-select
           label="Sum insured"
           [options]="sumInsuredOptions"
-          [control]="form.controls.sumInsured"
+          [control]="studentForm.controls.sumInsured"
         />
       </ui-section>
       <ui-policy-terms [documentName]="record.product.terms!" />
       <ui-quote-bar
         buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.isEdited() ? undefined : record"
+        [record]="record.hasFormChanges() ? undefined : record"
         [note]="sumInsuredNote()"
         (buttonClicked)="submit()"
       />
@@ -60,25 +60,27 @@ import { OlvaneService } from '../olvane.service';
 export default class GetQuoteComponent {
   private readonly olvaneService = inject(OlvaneService);
 
-  protected readonly record = openFirstForm(OLVANE);
+  protected readonly record = openFirstFormRecord(OLVANE);
   protected readonly sumInsuredOptions = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
   }));
-  protected readonly form = new FormGroup({
+  protected readonly studentForm = new FormGroup({
     student: new FormGroup(createIdentityFields()),
     contact: createContactForm(),
     sumInsured: textControl(required('Choose the sum insured')),
   });
 
-  protected readonly sumInsuredNote = createFormSignal(this.form, ({ controls }) =>
+  protected readonly sumInsuredNote = createFormSignal(this.studentForm, ({ controls }) =>
     controls.sumInsured.value
       ? `${formatRupeesShort(controls.sumInsured.value)} sum insured`
       : 'Nothing chosen yet',
   );
 
   constructor() {
-    this.form.setValue(this.record.withDraft(readStudentEntries(this.record.value()), this.form));
+    this.studentForm.setValue(
+      this.record.withDraft(readStudentEntries(this.record.value()), this.studentForm),
+    );
   }
 
   protected submit(): void {
@@ -93,7 +95,7 @@ export default class GetQuoteComponent {
         applyReply: applyPrice,
         next: () => `${OLVANE.root}/premium-details`,
       },
-      this.form,
+      this.studentForm,
     );
   }
 }

@@ -53,7 +53,7 @@ import { summarySectionsOf } from './sections';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!record.wasStored) {
+    @if (!record.wasRestored) {
       <ui-page
         title="This quote is not available here"
         intro="If you have just paid, check the bank account before you pay again."
@@ -167,7 +167,7 @@ export default class PolicySummaryComponent {
   });
 
   constructor() {
-    if (!this.record.wasStored) return;
+    if (!this.record.wasRestored) return;
     this.recordGatewayPayment();
     if (this.isPaid() || this.firstIncompleteScreen) return;
     this.record.updateNotes({ isComplete: true });
@@ -233,7 +233,7 @@ export default class PolicySummaryComponent {
     const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);
     clearInvalidProofs(
       record,
-      this.proofsService.checkProofs(quoteId, shownProposal, readProofs(record, otpVerified)),
+      this.proofsService.revalidateProofs(quoteId, shownProposal, readProofs(record, otpVerified)),
     );
     if (otpVerified && !record.otpVerified) this.declarationTicks.set([]);
     this.hasPriceChanged.set(

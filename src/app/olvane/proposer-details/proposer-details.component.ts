@@ -12,7 +12,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { createTwoAddressLines } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { nomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeFields } from '../../common/proposal/nominee.form';
 import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
@@ -88,7 +88,7 @@ export default class ProposerDetailsComponent {
     }),
     college: textControl(required('Enter the college')),
     referenceNumber: textControl(required('Enter the reference number')),
-    nominee: new FormGroup(nomineeFields(() => this.nomineeRelations)),
+    nominee: new FormGroup(createNomineeFields(() => this.nomineeRelations)),
   });
 
   constructor() {

@@ -1,12 +1,15 @@
 import { FAMILY } from '../shared/family';
-import { INDIVIDUAL_PRODUCT_NAME, INDIVIDUAL_YEARS } from '../shared/plan.model';
+import { INDIVIDUAL_PRODUCT_NAME, INDIVIDUAL_TERM_IN_YEARS } from '../shared/plan.model';
 import { createPlanRoutes } from '../shared/plan.routes';
 import { INDIVIDUAL_PA } from './individual-pa.product';
 
 export default createPlanRoutes({
   product: INDIVIDUAL_PA,
-  family: FAMILY,
-  managerRows: ['RM Name', 'RM Location'],
-  campaignProduct: { productName: INDIVIDUAL_PRODUCT_NAME, periodOfInsurance: INDIVIDUAL_YEARS },
+  familyRules: FAMILY,
+  managerRowNames: ['RM Name', 'RM Location'],
+  bankSaleProductFields: {
+    productName: INDIVIDUAL_PRODUCT_NAME,
+    periodOfInsurance: INDIVIDUAL_TERM_IN_YEARS,
+  },
   asksIncomeProof: true,
 });

@@ -4,8 +4,8 @@ import { SAMPARA } from './sampara.product';
 
 export default createPlanRoutes({
   product: SAMPARA,
-  family: FAMILY_WITH_PARENTS,
-  managerRows: ['RmName', 'RmLocation'],
-  campaignProduct: {},
+  familyRules: FAMILY_WITH_PARENTS,
+  managerRowNames: ['RmName', 'RmLocation'],
+  bankSaleProductFields: {},
   asksIncomeProof: false,
 });

@@ -3,11 +3,11 @@ import { createFieldOmitter } from '../../common/backend/request-body';
 import { UploadFileData } from '../../common/common.model';
 import {
   AccidentProposal,
-  ACCIDENT_NUMBERS,
+  ACCIDENT_NUMBER_FIELDS,
   PriceReply,
-  readAccidentProposal,
+  readAccidentProposalReply,
   readFoundQuotes,
-  readPriceUpdate,
+  readPriceReply,
   readSavedAccidentQuote,
   readSaveProposerReply,
   TermField,
@@ -22,13 +22,15 @@ export function createAccidentCalls<R extends AccidentRecord>(
 ) {
   const operationPath = (operation: string) => `/Product/${name}/${operation}`;
   const priceCall = { path: operationPath('calculatePremium'), body: toRequestBody };
-  const withBackEndNames = createFieldRenamer({ authenticationData: 'authenticationDetails' });
+  const renameAuthenticationData = createFieldRenamer({
+    authenticationData: 'authenticationDetails',
+  });
   return {
     name,
-    numbers: ACCIDENT_NUMBERS,
+    numbers: ACCIDENT_NUMBER_FIELDS,
     calculatePremium: {
       ...priceCall,
-      read: (reply: PriceReply, sentRecord: R) => readPriceUpdate(reply, sentRecord, termField),
+      read: (reply: PriceReply, sentRecord: R) => readPriceReply(reply, sentRecord, termField),
     },
     saveProposer: {
       path: operationPath('saveProposer'),
@@ -38,21 +40,21 @@ export function createAccidentCalls<R extends AccidentRecord>(
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
       body: createFieldOmitter<AccidentProposal>('reportsSignedForm'),
-      read: readAccidentProposal,
+      read: readAccidentProposalReply,
     },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX' as const,
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: readSavedAccidentQuote<R>,
     },
-    searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
-    getProposaldata: { body: withBackEndNames },
+    searchPendingQuotes: { body: renameAuthenticationData, read: readFoundQuotes },
+    getProposaldata: { body: renameAuthenticationData },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
     more: {
       firstPrice: {
         ...priceCall,
         read: (reply: PriceReply, sentRecord: R) =>
-          readPriceUpdate(reply, sentRecord, termField, true),
+          readPriceReply(reply, sentRecord, termField, true),
       },
     },
   };

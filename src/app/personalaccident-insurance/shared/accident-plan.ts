@@ -7,11 +7,11 @@ import { CalculatePremiumRequest } from './plan.model';
 /** Settings that differ between the personal accident plans. */
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
-  family: typeof FAMILY;
+  familyRules: typeof FAMILY;
   /** Names of the `bankinfo` rows with the name and location of the bank's relationship manager. */
-  managerRows: readonly [name: string, place: string];
+  managerRowNames: readonly [name: string, place: string];
   /** Values for the record's `product` if a partner bank sells the plan. */
-  campaignProduct: Partial<AccidentProduct>;
+  bankSaleProductFields: Partial<AccidentProduct>;
   /** Whether people with a high death cover have to prove their income. */
   asksIncomeProof: boolean;
 }

@@ -6,9 +6,9 @@ import { acceptedOutcome } from '../../common/backend/outcome';
 import { SellerService } from '../../common/session/seller.service';
 import {
   AccidentProposal,
-  readAccidentProposal,
+  readAccidentProposalReply,
   readFoundQuotes,
-  readPriceUpdate,
+  readPriceReply,
   readSavedAccidentQuote,
 } from './accident-replies';
 import { AccidentRecord, newAccidentRecord, newInsuredPerson, newProposer } from './accident.model';
@@ -84,7 +84,7 @@ it.each([
     data: { quoteId: 'Q1', premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', statusCode: 'E-0505', Success },
   };
-  const price = readPriceUpdate(reply, { quoteId }, undefined, isFirst);
+  const price = readPriceReply(reply, { quoteId }, undefined, isFirst);
   expect(price.ok).toBe(isAccepted);
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });
@@ -103,7 +103,7 @@ it.each([
       },
       result: { message: 'Premium calculated Successfully', Success: true },
     };
-    const price = readPriceUpdate(reply, { quoteId: 'Q1' }, term);
+    const price = readPriceReply(reply, { quoteId: 'Q1' }, term);
     expect(price.ok && price.value.productDetails).toEqual({ ...product, ...expectedTerm });
   },
 );
@@ -113,11 +113,11 @@ it('requires a quote ID only in the first price reply', () => {
     data: { premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', Success: true },
   };
-  expect(readPriceUpdate(reply, { quoteId: 'Q1' })).toMatchObject({
+  expect(readPriceReply(reply, { quoteId: 'Q1' })).toMatchObject({
     ok: true,
     value: { quoteId: 'Q1' },
   });
-  expect(() => readPriceUpdate(reply, { quoteId: '' })).toThrow();
+  expect(() => readPriceReply(reply, { quoteId: '' })).toThrow();
 });
 
 it('keeps known values that a saved quote omits, unless they belong to another quote', () => {
@@ -196,7 +196,7 @@ it.each<[string, Partial<AccidentProposal>, object, boolean]>([
     false,
   ],
 ])('reads the reply to a proposal: %s', (_, request, reply, isDone) => {
-  const outcome = readAccidentProposal(reply, request as AccidentProposal);
+  const outcome = readAccidentProposalReply(reply, request as AccidentProposal);
   expect(outcome.ok).toBe(isDone);
   if (!outcome.ok) expect(outcome.messages).toEqual([WAIT.Message]);
 });

@@ -14,7 +14,7 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readGivenFlags,
+  readNamedFlags,
   readQuoteFlags,
   readSavedFlags,
   toStrictYesNo,
@@ -34,26 +34,26 @@ import {
   AccidentPrice,
   AccidentProduct,
   AccidentRecord,
+  COVER_PREMIUM_FIELDS,
   CoverField,
   newInsuredPerson,
-  PREMIUM_FIELDS,
   Premiums,
 } from './accident.model';
 
 /** Amounts in price replies. Saved quotes may omit the fields with "AfterInstallmentLoading". */
-const AMOUNTS = createNumberFields(
+const AMOUNT_FIELDS = createNumberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
   'HEPremiumAfterInstallmentLoading EGPremiumAfterInstallmentLoading',
   'cgst igst sgst utgst totalTaxValue finalPremium',
 );
-export const ACCIDENT_NUMBERS = {
-  ...AMOUNTS,
+export const ACCIDENT_NUMBER_FIELDS = {
+  ...AMOUNT_FIELDS,
   ...createNumberFields('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
   ...createNumberFields('heightInFeet heightInInch height weight'),
 };
 
-interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
+interface DetailsReply extends Partial<Record<keyof typeof AMOUNT_FIELDS, number>> {
   /** For example "23/12/2026" or "23/12/2026 00:00:00". */
   policyStartDate?: string;
   policyExpiryDate?: string;
@@ -97,7 +97,7 @@ export interface AccidentUpdate {
  * Reads a price reply. For a price from the first form, the success message is enough. Later replies also need
  * `Success`.
  */
-export function readPriceUpdate(
+export function readPriceReply(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
   termField: TermField = 'installmentTerm',
@@ -143,7 +143,7 @@ function readPriceDetails(
   return {
     ...readPremiums(details),
     finalPremium: requireValue(details.finalPremium),
-    totalTaxValue: details.totalTaxValue ?? totalTaxes(details) ?? 0,
+    totalTaxValue: details.totalTaxValue ?? sumSeparateTaxes(details) ?? 0,
     people: people.map((person) => readPremiums(person.premiumDetails?.quoteDetails)),
     startDate: formatReplyDate(details.policyStartDate),
     expiryDate: formatReplyDate(details.policyExpiryDate),
@@ -151,7 +151,7 @@ function readPriceDetails(
 }
 
 /** Returns the sum of the separate taxes, or undefined if the reply has none. */
-function totalTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
+function sumSeparateTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
   const taxes = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
   return taxes.length ? Math.round(taxes.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
 }
@@ -182,7 +182,7 @@ export interface AccidentProposal extends GProposal {
  * Reads the reply to a sent link, a signed form or a proposal. A status code confirms links and forms, a message
  * confirms proposals. `SAVEDDETAILS` is only about the form, so it can't confirm a proposal.
  */
-export function readAccidentProposal(
+export function readAccidentProposalReply(
   { data, result, SAVEDDETAILS: formReply }: ProposalReply,
   { reportsSignedForm, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
@@ -211,7 +211,7 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
 
 export type SavedAccidentQuote<R extends AccidentRecord> = SavedQuoteParts<R>;
 
-const COPIED_FIELDS = [
+const UNCHANGED_REPLY_FIELDS = [
   'autoRenewal',
   'bankinfo',
   'campaignCode',
@@ -219,7 +219,7 @@ const COPIED_FIELDS = [
   'existingInsurerData',
 ] as const;
 
-const COVER_FIELDS = Object.keys(PREMIUM_FIELDS) as CoverField[];
+const COVER_FIELDS = Object.keys(COVER_PREMIUM_FIELDS) as CoverField[];
 
 type SavedPerson = AccidentInsured & PersonReply & Pick<AccidentProduct, CoverField>;
 
@@ -241,10 +241,13 @@ export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDe
  * Returns the named fields that have a value. A `sumInsured` of 0 is treated as missing, because nobody is insured for
  * nothing.
  */
-function pickPresentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
+function pickPresentFields<T extends object, K extends keyof T>(
+  reply: T,
+  fieldNames: readonly K[],
+) {
   const isPresent = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
-  const present = names.filter(isPresent).map((name) => [name, reply[name]]);
-  return Object.fromEntries(present) as Partial<Pick<T, K>>;
+  const presentFields = fieldNames.filter(isPresent).map((name) => [name, reply[name]]);
+  return Object.fromEntries(presentFields) as Partial<Pick<T, K>>;
 }
 
 const withoutPersonPrice = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
@@ -255,9 +258,9 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
 ): Outcome<SavedAccidentQuote<R>> {
   const { data, insuredDetails: people = [], proposerDetails = {}, quoteId, result } = reply;
   if (!quoteId) {
-    const code = result?.statusCode;
-    const reason = code === 'E-054' ? 'hidden' : undefined;
-    return refusedOutcome(data?.Message ?? result?.message, code, reason);
+    const failureCode = result?.statusCode;
+    const reason = failureCode === 'E-054' ? 'hidden' : undefined;
+    return refusedOutcome(data?.Message ?? result?.message, failureCode, reason);
   }
   const { aadharNumber } = proposerDetails;
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
@@ -284,15 +287,18 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     },
     // Unlike in price replies, the sum of the separate taxes takes precedence over the total.
     price: readPriceDetails(
-      { ...quoteDetails, totalTaxValue: totalTaxes(quoteDetails) ?? quoteDetails.totalTaxValue },
+      {
+        ...quoteDetails,
+        totalTaxValue: sumSeparateTaxes(quoteDetails) ?? quoteDetails.totalTaxValue,
+      },
       people,
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...readSavedFlags(reply),
-    ...readGivenFlags(reply, ['offline', 'offlineConsent']),
+    ...readNamedFlags(reply, ['offline', 'offlineConsent']),
     ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
-    ...pickPresentFields(reply, COPIED_FIELDS),
+    ...pickPresentFields(reply, UNCHANGED_REPLY_FIELDS),
   };
   return acceptedOutcome({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

@@ -9,9 +9,9 @@ import {
   inferGenderFromRelation,
   isChild,
   relationText,
+  specifyChildRelation,
   toBackEndRelation,
   UNKNOWN_CHILD,
-  withChildRelation,
 } from '../../common/people/relations';
 import { isProposer } from '../../common/record-people/people';
 import type {
@@ -51,7 +51,7 @@ const CONSTANT_FIELDS = {
   rejectComment: '',
 };
 
-const LOCAL_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
+const UNSENT_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
 export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
@@ -63,7 +63,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   return {
     ...CONSTANT_FIELDS,
     ...record,
-    ...LOCAL_FIELDS,
+    ...UNSENT_FIELDS,
     product: {
       ...product,
       policyType: insuredDetails.length > 1 ? 'Family Floater' : 'Individual',
@@ -71,7 +71,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
       emailId,
     },
     insuredDetails: insuredDetails.map((insured) => ({
-      ...personToSend(insured),
+      ...addPersonPlaceholders(insured),
       isChecked: true,
     })),
     proposerDetails: {
@@ -85,7 +85,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   };
 }
 
-function personToSend(person: AccidentInsured): AccidentInsured {
+function addPersonPlaceholders(person: AccidentInsured): AccidentInsured {
   if (person.relationshipWithProposer === UNKNOWN_CHILD) {
     return {
       ...withPlaceholders(person, OTHER_APPS_PLACEHOLDERS),
@@ -109,19 +109,19 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   // A person with a nominee has a real name, even if it equals a placeholder. The same form asks for both.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
-    : { ...personWithRelation, ...findPlaceholdersToClear(personWithRelation) };
+    : { ...personWithRelation, ...getClearedPlaceholders(personWithRelation) };
   const isUnnamedChild =
     cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
-  return isUnnamedChild ? { ...cleanedPerson, gender: '' } : withChildRelation(cleanedPerson);
+  return isUnnamedChild ? { ...cleanedPerson, gender: '' } : specifyChildRelation(cleanedPerson);
 }
 
 /** Returns an empty value for each field that contains a placeholder. */
-function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsured> {
+function getClearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
-  const noName = { firstName: '', lastName: '' };
-  if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? noName : {};
+  const emptyName = { firstName: '', lastName: '' };
+  if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? emptyName : {};
   if (firstName === RELATIVE_PLACEHOLDERS.firstName && lastName === RELATIVE_PLACEHOLDERS.lastName)
-    return noName;
+    return emptyName;
   if (
     firstName !== OTHER_APPS_PLACEHOLDERS.firstName ||
     lastName !== OTHER_APPS_PLACEHOLDERS.lastName
@@ -129,7 +129,7 @@ function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsur
     return {};
   const relationshipWithProposer = isChild(relation) ? UNKNOWN_CHILD : relation;
   return {
-    ...noName,
+    ...emptyName,
     relationshipWithProposer,
     gender: inferGenderFromRelation(relationshipWithProposer),
     ...(dateOfBirth === OTHER_APPS_BIRTH_DATE && { dateOfBirth: '' }),
@@ -141,8 +141,10 @@ function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsur
  * people have no last name.
  */
 export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {
-  const cleaned = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
-  return cleaned.firstName ? { ...cleaned, lastName: proposer.lastName } : cleaned;
+  const cleanedProposer = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
+  return cleanedProposer.firstName
+    ? { ...cleanedProposer, lastName: proposer.lastName }
+    : cleanedProposer;
 }
 
 /** Placeholders in search results, for quotes whose proposer isn't entered yet. */

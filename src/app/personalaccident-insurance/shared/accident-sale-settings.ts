@@ -22,11 +22,11 @@ export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
 
 export interface LandingSettings {
   introText: string;
-  sums: readonly number[];
+  sumInsuredOptions: readonly number[];
   /** Session storage key for the sum insured that the user has chosen on the landing page. */
   pageModelKey: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
   /** Documents on the landing page, by label: `{ Brochure: 'BrochurePA.pdf' }` */
-  documents: Readonly<Record<string, string>>;
+  documentFileNames: Readonly<Record<string, string>>;
 }
 
 export const DEFAULT_SUM = 500000;
@@ -49,13 +49,13 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
    * changed a form. If not, entries that saved quotes can omit aren't required.
    */
   firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
-  addressControls(): AddressForm['controls'];
+  createAddressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
   /** Returns the root path of the plan in the record. Both accident plans use the same kind of record. */
-  editionRootOf(record: R): string;
+  getPlanRoot(record: R): string;
   summarySections(record: R): readonly SummarySection[];
-  documents: DocumentRules<R>;
-  hold(record: R, onFile: readonly string[]): SaleHold | undefined;
+  documentRules: DocumentRules<R>;
+  findHold(record: R, onFile: readonly string[]): SaleHold | undefined;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
   /** Set if the insurer has to approve the proposal before an online payment. */
   needsApproval?: true;

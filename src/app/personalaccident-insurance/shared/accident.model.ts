@@ -36,12 +36,12 @@ export interface LocalAccident {
 }
 
 /** Maps the field that says whether a cover is chosen to the field with the cover's premium. */
-export const PREMIUM_FIELDS = {
+export const COVER_PREMIUM_FIELDS = {
   ttdSelected: 'premiumForTTD',
   hospitalisationCoverSelected: 'premiumForHE',
   educationGrantSelected: 'premiumForEG',
 } as const;
-export type CoverField = keyof typeof PREMIUM_FIELDS;
+export type CoverField = keyof typeof COVER_PREMIUM_FIELDS;
 
 export interface AccidentProduct extends Partial<Record<CoverField, YesNo>> {
   productName: string;
@@ -81,7 +81,10 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
 }
 
 /** Premiums before taxes, including those of optional covers that aren't chosen. */
-export type Premiums = Record<'baseCoverPremium' | (typeof PREMIUM_FIELDS)[CoverField], number>;
+export type Premiums = Record<
+  'baseCoverPremium' | (typeof COVER_PREMIUM_FIELDS)[CoverField],
+  number
+>;
 
 export interface AccidentPrice extends Premiums {
   finalPremium: number;

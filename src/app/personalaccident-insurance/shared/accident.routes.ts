@@ -33,7 +33,7 @@ export function createAccidentRoutes<R extends AccidentRecord>(
   productScreens: Routes,
 ): Routes {
   const { product } = settings;
-  const canActivate = [createEditionGuard(settings)];
+  const canActivate = [createPlanRedirectGuard(settings)];
   return saleRoutes(
     product,
     [
@@ -81,13 +81,13 @@ export function createAccidentRoutes<R extends AccidentRecord>(
  * Redirects to the address of the plan that is being sold, because the consent and payment pages always return to
  * Sampara's address.
  */
-function createEditionGuard<R extends AccidentRecord>({
+function createPlanRedirectGuard<R extends AccidentRecord>({
   product,
-  editionRootOf,
+  getPlanRoot,
 }: AccidentSaleSettings<R>): CanActivateFn {
   return ({ queryParamMap: query }, { url }) => {
     const record = inject(ModelDataService).getRecord(product);
-    const root = record && editionRootOf(record);
+    const root = record && getPlanRoot(record);
     const isOtherQuote =
       query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;
     return !root || root === product.root || isOtherQuote

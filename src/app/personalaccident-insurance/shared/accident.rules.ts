@@ -2,7 +2,7 @@ import { assignTo } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { getNamesToSend, Identity } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { toBackEndRelation, withChildRelation } from '../../common/people/relations';
+import { specifyChildRelation, toBackEndRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
@@ -125,12 +125,12 @@ export function applyInsured(
 ): void {
   record.insuredDetails = people.map((entry) => {
     const { nominee, ...person } = entry as AccidentInsured & { nominee: NomineeEntries };
-    const names = getNamesToSend(nominee);
+    const nomineeNames = getNamesToSend(nominee);
     return {
-      ...withChildRelation(person),
+      ...specifyChildRelation(person),
       nomineeRelationship: toBackEndRelation(nominee.relation, relations),
-      nomineeFirstName: names.firstName,
-      nomineeLastName: names.lastName,
+      nomineeFirstName: nomineeNames.firstName,
+      nomineeLastName: nomineeNames.lastName,
       nomineeDateOfBirth: nominee.dateOfBirth,
       nomineeGender: nominee.gender,
     };

@@ -4,10 +4,10 @@ import { createFormSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { toIdentity } from '../../common/people/identity';
-import { LabelledPerson, relationText, withChildRelation } from '../../common/people/relations';
+import { LabelledPerson, relationText, specifyChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { nomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeFields } from '../../common/proposal/nominee.form';
 import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
@@ -18,13 +18,13 @@ type NomineeForm = ReturnType<typeof createNomineeForm>;
  * Returns the form for a person's nominee. `relations`: the relationships to choose from, as the back end spells them.
  */
 export function createNomineeForm(person: AccidentInsured, relations: readonly string[]) {
-  const form = new FormGroup(
-    nomineeFields(
+  const nomineeForm = new FormGroup(
+    createNomineeFields(
       () => relations,
       () => ANY_AGE,
     ),
   );
-  form.setValue({
+  nomineeForm.setValue({
     relation: relationText(person.nomineeRelationship ?? ''),
     ...toIdentity({
       firstName: person.nomineeFirstName,
@@ -33,7 +33,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
       gender: person.nomineeGender,
     }),
   });
-  return form;
+  return nomineeForm;
 }
 
 /** The form for a person's nominee, shown below that person's fields in `ui-insured-form`. */
@@ -76,7 +76,7 @@ export class InsuredNomineeComponent {
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
       const index = Object.keys(value).indexOf(this.person().id);
-      return splitNomineeCandidates(Object.values(value).map(withChildRelation), index);
+      return splitNomineeCandidates(Object.values(value).map(specifyChildRelation), index);
     },
   );
 }

@@ -7,7 +7,7 @@ import { createAccidentCalls } from './accident-calls';
 import { AccidentUpdate, SavedAccidentQuote } from './accident-replies';
 import { CalculatePremiumRequest, toPlanRequest } from './plan.model';
 
-const calls = createAccidentCalls('Sampara', toPlanRequest, 'installmentTerm');
+const accidentCalls = createAccidentCalls('Sampara', toPlanRequest, 'installmentTerm');
 
 /** Calls the back end that all personal accident plans share. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +18,14 @@ export class PersonalaccidentInsuranceService extends ProductService<
   SavedAccidentQuote<CalculatePremiumRequest>
 > {
   protected readonly serviceCalls = this.defineCalls({
-    ...calls,
+    ...accidentCalls,
     base: 'SPB_PATH',
-    retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
+    retrievequotedetails: {
+      ...accidentCalls.retrievequotedetails,
+      path: 'sampara/retreiveQuoteDetails',
+    },
     more: {
-      ...calls.more,
+      ...accidentCalls.more,
       getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',

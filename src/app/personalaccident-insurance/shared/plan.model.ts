@@ -5,20 +5,20 @@ import {
   AccidentInsured,
   AccidentRecord,
   addTaxesToAmount,
+  COVER_PREMIUM_FIELDS,
   CoverField,
-  PREMIUM_FIELDS,
 } from './accident.model';
 
 /** Campaign code of sales by the partner bank. */
-export const BANK_CAMPAIGN = 'C081';
+export const BANK_CAMPAIGN_CODE = 'C081';
 /** The back end's name for the individual plan. Saved quotes of this plan are recognised by it. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
 /** The only policy term of the individual plan, in years. */
-export const INDIVIDUAL_YEARS = '2';
+export const INDIVIDUAL_TERM_IN_YEARS = '2';
 /** Name of the individual plan on the screen. */
-export const INDIVIDUAL_NAME = 'Personal accident';
+export const INDIVIDUAL_PLAN_NAME = 'Personal accident';
 export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';
-export const INDIVIDUAL_ROOT = '/personalaccident-insurance/Individual-Pa';
+export const INDIVIDUAL_PLAN_ROOT = '/personalaccident-insurance/Individual-Pa';
 
 export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
   ttdSelected: 'Income while disabled',
@@ -51,7 +51,7 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-const LOCAL_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
+const UNSENT_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
 export const NO_COVERS: Record<CoverField, YesNo> = {
   ttdSelected: 'No',
   hospitalisationCoverSelected: 'No',
@@ -66,7 +66,7 @@ export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return toAccidentRequest({
     ...record,
-    ...LOCAL_FIELDS,
+    ...UNSENT_FIELDS,
     product: { ...(quoteId && NO_COVERS), ...product },
   });
 }
@@ -77,7 +77,7 @@ export function isIndividualPlan({
 }: Partial<Pick<CalculatePremiumRequest, 'campaignCode' | 'product'>>): boolean {
   return product?.productName
     ? product.productName === INDIVIDUAL_PRODUCT_NAME
-    : campaignCode === BANK_CAMPAIGN;
+    : campaignCode === BANK_CAMPAIGN_CODE;
 }
 
 /** Returns the insured people and those who were removed on the price screen, in their original order. */
@@ -90,7 +90,7 @@ export function peopleIncludingLeftOut({
   return people;
 }
 
-export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[] {
+export function getChosenCovers({ product }: CalculatePremiumRequest): CoverField[] {
   return (Object.keys(COVER_NAMES) as CoverField[]).filter((cover) => product[cover] === 'Yes');
 }
 
@@ -99,9 +99,11 @@ export function priceOfPerson(record: CalculatePremiumRequest, personIndex: numb
   const { price } = record;
   const premiums = price?.people[personIndex];
   if (!premiums) return 0;
-  const covers = chosenCovers(record).map((cover) => premiums[PREMIUM_FIELDS[cover]]);
+  const coverPremiums = getChosenCovers(record).map(
+    (cover) => premiums[COVER_PREMIUM_FIELDS[cover]],
+  );
   return addTaxesToAmount(
     price,
-    covers.reduce((sum, part) => sum + part, premiums.baseCoverPremium),
+    coverPremiums.reduce((sum, part) => sum + part, premiums.baseCoverPremium),
   );
 }

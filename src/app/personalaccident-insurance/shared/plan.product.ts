@@ -2,14 +2,14 @@ import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
 import { describePriceTerm } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { withProposer } from '../../common/record-people/people';
-import { newAccidentRecord, PREMIUM_FIELDS } from './accident.model';
+import { COVER_PREMIUM_FIELDS, newAccidentRecord } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE, getPolicyTermInYears } from './accident.product';
 import {
   CalculatePremiumRequest,
-  chosenCovers,
   COVER_NAMES,
-  INDIVIDUAL_NAME,
-  INDIVIDUAL_ROOT,
+  getChosenCovers,
+  INDIVIDUAL_PLAN_NAME,
+  INDIVIDUAL_PLAN_ROOT,
   isIndividualPlan,
   peopleIncludingLeftOut,
   SAMPARA_ROOT,
@@ -30,7 +30,7 @@ export function createAccidentPlanProduct({
     offlinePaymentScreen,
     termText: ({ price, product }) =>
       describePriceTerm(Number(product.periodOfInsurance) || getPolicyTermInYears(price)),
-    editionName: (record) => (isIndividualPlan(record) ? INDIVIDUAL_NAME : plan.name),
+    editionName: (record) => (isIndividualPlan(record) ? INDIVIDUAL_PLAN_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
     requestBody: toPlanRequest,
     newRecord: () => ({
@@ -72,7 +72,7 @@ export function createAccidentPlanProduct({
       saveEndpoint: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
       summaryAddress: (record) =>
         isIndividualPlan(record)
-          ? `${INDIVIDUAL_ROOT}/${ACCIDENT_PRODUCT_BASE.summaryScreen}`
+          ? `${INDIVIDUAL_PLAN_ROOT}/${ACCIDENT_PRODUCT_BASE.summaryScreen}`
           : undefined,
       showsFailureOnSummary: true,
       summarySearch: {},
@@ -80,9 +80,9 @@ export function createAccidentPlanProduct({
     priceLines: (record) => {
       const { price } = record;
       if (!price) return [];
-      const coverLines = chosenCovers(record).map((cover) => ({
+      const coverLines = getChosenCovers(record).map((cover) => ({
         label: COVER_NAMES[cover],
-        amount: price[PREMIUM_FIELDS[cover]],
+        amount: price[COVER_PREMIUM_FIELDS[cover]],
       }));
       const coversAmount = coverLines.reduce((sum, { amount }) => sum + amount, 0);
       return [
@@ -94,12 +94,12 @@ export function createAccidentPlanProduct({
         { label: 'Taxes', amount: price.totalTaxValue },
       ];
     },
-    extraCovers: extraCoverNames,
+    extraCovers: getExtraCoverNames,
   };
 }
 
-function extraCoverNames(record: CalculatePremiumRequest): readonly string[] {
-  return chosenCovers(record).map((cover) => COVER_NAMES[cover]);
+function getExtraCoverNames(record: CalculatePremiumRequest): readonly string[] {
+  return getChosenCovers(record).map((cover) => COVER_NAMES[cover]);
 }
 
 interface PlanOptions {

@@ -12,8 +12,8 @@ import { PersonalaccidentInsuranceService } from './personalaccident-insurance.s
 import { AccidentPlan, ACCIDENT_PLAN } from './accident-plan';
 import {
   CalculatePremiumRequest,
-  BANK_CAMPAIGN,
-  INDIVIDUAL_ROOT,
+  BANK_CAMPAIGN_CODE,
+  INDIVIDUAL_PLAN_ROOT,
   isIndividualPlan,
 } from './plan.model';
 import {
@@ -55,9 +55,9 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
     product,
     landingSettings: {
       introText: ABOUT.accident,
-      sums: SUMS_INSURED,
+      sumInsuredOptions: SUMS_INSURED,
       pageModelKey: 'getQuoteRequestSPB',
-      documents: {
+      documentFileNames: {
         Brochure: 'BrochurePA.pdf',
         'Customer information sheet': 'CIS-PA.pdf',
         'What accident insurance covers': 'CIS-Accident.pdf',
@@ -68,7 +68,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
     completeSavedQuote: completeSavedQuote,
     firstIncompleteScreen: (record, seller, isChanged = false) => {
       const isProposalFinished = hasProposerAddress(record);
-      const canSetCovers = seller.canOpen(`${product.root}/${priceScreen}`);
+      const canSetCovers = seller.canOpenAddress(`${product.root}/${priceScreen}`);
       if (!isProposalFinished && canSetCovers && isCoverScreenIncomplete(plan, record))
         return priceScreen;
       const peopleNeedingProof = record.insuredDetails.filter((insured) =>
@@ -79,9 +79,9 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         ? 'insurer-details'
         : firstIncompleteDetailsScreen(record, isChanged);
     },
-    addressControls: createAddressFields,
+    createAddressControls: createAddressFields,
     requiredPaper: 'PAN or Form 60',
-    editionRootOf: (record) => (isIndividualPlan(record) ? INDIVIDUAL_ROOT : product.root),
+    getPlanRoot: (record) => (isIndividualPlan(record) ? INDIVIDUAL_PLAN_ROOT : product.root),
     summarySections: (record) => [
       {
         heading: 'Cover',
@@ -100,7 +100,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
       },
       { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
     ],
-    documents: {
+    documentRules: {
       ...FORM_ONLY_RULES,
       reportsDigitalConsent: true,
       proposerDocumentTypes: [INCOME_TAX_PROOF.fileType],
@@ -113,7 +113,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
           : [INCOME_TAX_PROOF];
       },
     },
-    hold: (record, onFile) =>
+    findHold: (record, onFile) =>
       needsIncomeTaxProof(record) && !onFile.includes(INCOME_TAX_PROOF.fileType)
         ? {
             reason: 'Please upload Income Tax Proof document',
@@ -122,7 +122,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
           }
         : undefined,
     offlinePaymentRules: (record) =>
-      product.offlinePaymentScreen && record.campaignCode !== BANK_CAMPAIGN
+      product.offlinePaymentScreen && record.campaignCode !== BANK_CAMPAIGN_CODE
         ? AGENT_PAYMENT_RULES
         : undefined,
     offlinePaymentFields: { offlineConsent: 'Yes' },

@@ -15,8 +15,8 @@ import {
   lacksIncomeProof,
   needsIncomeProof,
   PLAN_COVERS,
+  readFamilyEntries,
   setPersonCovered,
-  toFamilyEntries,
 } from './plan.rules';
 
 const PLAN = createAccidentPlanProduct({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
@@ -76,7 +76,7 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
   });
   setPersonCovered(record, 2, false);
   const before = structuredClone(record);
-  const entries = toFamilyEntries(record, 0);
+  const entries = readFamilyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
   applyFamily(record, entries, before.insuredDetails);
   updateDependentFields(record, before);
@@ -107,7 +107,11 @@ it('updates the sum and the gender of each person, even of people who were remov
   record.insuredDetails[1].sumInsured = 125000; // a lower sum, which the insurer has to set again
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
   setPersonCovered(record, 2, false);
-  const entries = { ...toFamilyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
+  const entries = {
+    ...readFamilyEntries(record, 0),
+    genderOfSelf: 'Female',
+    sumInsured: '1000000',
+  };
   applyFamily(record, entries, record.insuredDetails);
   const people = peopleIncludingLeftOut(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
@@ -138,7 +142,7 @@ it.each([
   const record = PLAN.newRecord();
   record.product.sumInsured = 500000;
   Object.assign(record.insuredDetails[0], sums);
-  const entries = { ...toFamilyEntries(record, 0), sumInsured };
+  const entries = { ...readFamilyEntries(record, 0), sumInsured };
   if (sumInsured !== '500000') applyFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
   expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isProofNeeded);

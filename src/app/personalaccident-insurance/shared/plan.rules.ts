@@ -10,7 +10,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { areInsuredDetailsEntered, findSamePerson } from './accident.rules';
 import {
   AccidentInsured,
-  PREMIUM_FIELDS,
+  COVER_PREMIUM_FIELDS,
   CoverField,
   newInsuredPerson,
   Premiums,
@@ -19,16 +19,16 @@ import {
 import { AccidentPlan } from './accident-plan';
 import {
   CalculatePremiumRequest,
-  BANK_CAMPAIGN,
+  BANK_CAMPAIGN_CODE,
   COVER_NAMES,
   peopleIncludingLeftOut,
   IncomeProof,
   INDIVIDUAL_PRODUCT_NAME,
-  INDIVIDUAL_YEARS,
+  INDIVIDUAL_TERM_IN_YEARS,
   isIndividualPlan,
 } from './plan.model';
 
-const INCOME_PROOF_LIMIT = 2500000;
+const MAX_UNPROVEN_DEATH_COVER = 2500000;
 
 /** The premiums of a person whose price isn't known yet. */
 const UNKNOWN_PREMIUMS = {
@@ -47,7 +47,7 @@ export interface FamilyEntries {
   yearlyIncome: string;
 }
 
-export function toFamilyEntries(
+export function readFamilyEntries(
   { insuredDetails, product, yearlyIncome }: CalculatePremiumRequest,
   defaultSum: number,
 ): FamilyEntries {
@@ -108,16 +108,16 @@ export function applyFamily(
  * Adds the campaign and an empty relationship manager to a new quote if a partner bank sells it. Also sets a default
  * term.
  */
-export function applySellerDetails(
+export function applySaleDefaults(
   record: CalculatePremiumRequest,
-  { campaignProduct, managerRows }: AccidentPlan,
+  { bankSaleProductFields, managerRowNames }: AccidentPlan,
   sellerService: SellerService,
 ): void {
   record.product.installmentTerm ??= 1;
-  if (record.quoteId || !sellerService.flags().enablerozuvuPolicy) return;
-  record.campaignCode = BANK_CAMPAIGN;
-  assignTo(record.product, campaignProduct);
-  record.bankinfo ??= withBankDetails(managerRows, undefined, {});
+  if (record.quoteId || !sellerService.getSellerFlags().enablerozuvuPolicy) return;
+  record.campaignCode = BANK_CAMPAIGN_CODE;
+  assignTo(record.product, bankSaleProductFields);
+  record.bankinfo ??= withBankDetails(managerRowNames, undefined, {});
 }
 
 /** Fills in the campaign, the term and the income proofs, which saved quotes may omit. */
@@ -127,10 +127,10 @@ export function completeSavedQuote(
   peopleBefore: readonly (AccidentInsured & IncomeProof)[],
 ): void {
   const isBankSale =
-    sellerService.flags().enablerozuvuPolicy ||
+    sellerService.getSellerFlags().enablerozuvuPolicy ||
     record.product.productName === INDIVIDUAL_PRODUCT_NAME;
-  record.campaignCode ||= isBankSale ? BANK_CAMPAIGN : '';
-  if (isIndividualPlan(record)) record.product.periodOfInsurance = INDIVIDUAL_YEARS;
+  record.campaignCode ||= isBankSale ? BANK_CAMPAIGN_CODE : '';
+  if (isIndividualPlan(record)) record.product.periodOfInsurance = INDIVIDUAL_TERM_IN_YEARS;
   record.insuredDetails = record.insuredDetails.map(
     (insured: AccidentInsured & IncomeProof, index) => {
       const personBefore = findSamePerson(insured, index, peopleBefore);
@@ -150,12 +150,13 @@ export function completeSavedQuote(
  * next form was completed.
  */
 export function isCoverScreenIncomplete(
-  { managerRows }: AccidentPlan,
+  { managerRowNames }: AccidentPlan,
   record: CalculatePremiumRequest,
 ): boolean {
-  const needsManager = record.campaignCode === BANK_CAMPAIGN && !areInsuredDetailsEntered(record);
+  const needsManager =
+    record.campaignCode === BANK_CAMPAIGN_CODE && !areInsuredDetailsEntered(record);
   const lacksManager =
-    needsManager && managerRows.some((row) => !getBankDetail(record.bankinfo, row));
+    needsManager && managerRowNames.some((row) => !getBankDetail(record.bankinfo, row));
   return lacksManager || !record.autoRenewal;
 }
 
@@ -164,7 +165,7 @@ export function needsIncomeProof(
   { asksIncomeProof }: AccidentPlan,
   person: AccidentInsured,
 ): boolean {
-  return asksIncomeProof && (person.deathCoverLimit ?? 0) > INCOME_PROOF_LIMIT;
+  return asksIncomeProof && (person.deathCoverLimit ?? 0) > MAX_UNPROVEN_DEATH_COVER;
 }
 
 export function lacksIncomeProof(
@@ -187,14 +188,14 @@ function hasIncomeProof({
 export function setPersonCovered(
   record: CalculatePremiumRequest,
   personIndex: number,
-  covered: boolean,
+  isNowCovered: boolean,
 ): void {
-  const everyone = peopleIncludingLeftOut(record);
+  const allPeople = peopleIncludingLeftOut(record);
   const { insuredDetails: peopleBefore, price } = record;
-  const isCovered = everyone.map((person, index) =>
-    index === personIndex ? covered : peopleBefore.includes(person),
+  const coveredFlags = allPeople.map((person, index) =>
+    index === personIndex ? isNowCovered : peopleBefore.includes(person),
   );
-  record.insuredDetails = everyone.filter((_, index) => isCovered[index]);
+  record.insuredDetails = allPeople.filter((_, index) => coveredFlags[index]);
   if (price) {
     // Each person keeps their price until the next reply. For a person who was just included again, it is unknown.
     const people = record.insuredDetails.map(
@@ -203,7 +204,7 @@ export function setPersonCovered(
     record.price = { ...price, people };
   }
   record.leftOut = Object.fromEntries(
-    Object.entries(everyone).filter((_, index) => !isCovered[index]),
+    Object.entries(allPeople).filter((_, index) => !coveredFlags[index]),
   );
 }
 
@@ -213,30 +214,31 @@ export const PLAN_COVERS = [
   createPlanCover('educationGrantSelected'),
 ];
 
-function createPlanCover(field: CoverField): Cover<CalculatePremiumRequest> {
+function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest> {
   return {
-    name: COVER_NAMES[field],
+    name: COVER_NAMES[coverField],
     note: (record) =>
-      [INSURER.COVERS[field], coverPricesText(record, field)].filter(Boolean).join('\n'),
-    isOn: ({ product }) => product[field] === 'Yes',
+      [INSURER.COVERS[coverField], coverPricesText(record, coverField)].filter(Boolean).join('\n'),
+    isOn: ({ product }) => product[coverField] === 'Yes',
     setOn: ({ product }, on) => {
-      product[field] = on ? 'Yes' : 'No';
+      product[coverField] = on ? 'Yes' : 'No';
     },
-    price: ({ price }) => (price ? addTaxesToAmount(price, price[PREMIUM_FIELDS[field]]) : 0),
+    price: ({ price }) =>
+      price ? addTaxesToAmount(price, price[COVER_PREMIUM_FIELDS[coverField]]) : 0,
   };
 }
 
 /** "Price: self ₹240, Sunita ₹180". Returns '' if there is only one person or no price. */
 function coverPricesText(
   { insuredDetails, price }: CalculatePremiumRequest,
-  field: CoverField,
+  coverField: CoverField,
 ): string {
   if (!price || insuredDetails.length < 2) return '';
   const personPrices = labelPeople(insuredDetails).flatMap(({ label, name }, index) => {
     const premiums = price.people[index];
     if (!premiums?.baseCoverPremium) return [];
     const nameInSentence = name === label ? label.toLowerCase() : name;
-    return `${nameInSentence}\u00A0${formatRupees(addTaxesToAmount(price, premiums[PREMIUM_FIELDS[field]]))}`;
+    return `${nameInSentence}\u00A0${formatRupees(addTaxesToAmount(price, premiums[COVER_PREMIUM_FIELDS[coverField]]))}`;
   });
   return personPrices.length ? `Price: ${personPrices.join(', ')}` : '';
 }

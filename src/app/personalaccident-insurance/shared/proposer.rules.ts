@@ -25,7 +25,7 @@ export type ProposerEntries = Partial<CopiedFields> &
     string
   >;
 
-export function toProposerEntries({
+export function readProposerEntries({
   cKYCNumber,
   proposerDetails,
 }: AccidentRecord): ProposerEntries {

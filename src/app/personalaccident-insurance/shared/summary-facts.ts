@@ -46,7 +46,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
     ['Sum insured', sumsInsuredText(record, 'label')], // "Son" instead of the name, because a corrected name must not look like a change of the cover
-    policyTermFact(record),
+    createPolicyTermFact(record),
     [
       'Switching from',
       joinTexts(existingInsurerData.map((existingInsurer) => existingInsurer.insurerName)),
@@ -56,7 +56,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
 }
 
 /** Returns the policy's start date, or today's date if it has passed, because an unpaid policy can't have started. */
-export function getEffectiveStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
+export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
   return isPast ? formatDate(new Date()) : startDate;
@@ -66,12 +66,12 @@ export function getEffectiveStartDate({ price }: Pick<AccidentRecord, 'price'>):
  * Returns the policy term. If the start date of an unpaid policy has passed, today is shown instead. `agreed` keeps the
  * original dates, so that the consent stays valid.
  */
-function policyTermFact(record: AccidentRecord): Fact {
+function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const start = getEffectiveStartDate(record);
+  const shownStartDate = getStartDateFromToday(record);
   const [label, agreed] = createTermFact(startDate, expiryDate);
-  if (start === startDate || isPaid(record)) return [label, agreed];
-  const [, text] = createTermFact(start, expiryDate);
+  if (shownStartDate === startDate || isPaid(record)) return [label, agreed];
+  const [, text] = createTermFact(shownStartDate, expiryDate);
   return [label, text, { agreed }];
 }
 

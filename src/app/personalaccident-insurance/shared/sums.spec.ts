@@ -1,10 +1,10 @@
 import {
+  findIncomeProblem,
+  findSumInsuredProblem,
   getIncomeTaxProofLimit,
-  incomeProblem,
   occupationsForAgent,
   occupationText,
   RISKIEST_OCCUPATION,
-  sumInsuredProblem,
 } from './sums';
 
 const AGENT = 'VM318204';
@@ -21,16 +21,18 @@ it.each([
 ])(
   'lets agent %s sell to %j the sums %j, but not %j',
   (agent, occupations, allowedSums, refusedSums) => {
-    expect(allowedSums.map((sum) => sumInsuredProblem(sum, agent, occupations))).toEqual(
+    expect(allowedSums.map((sum) => findSumInsuredProblem(sum, agent, occupations))).toEqual(
       allowedSums.map(() => ''),
     );
     for (const sum of refusedSums)
-      expect(sumInsuredProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
+      expect(findSumInsuredProblem(sum, agent, occupations)).toMatch(
+        /^Enter an amount of ₹2.5 lakh/,
+      );
   },
 );
 
 it('lists the allowed sums in the error', () => {
-  expect(sumInsuredProblem(1, AGENT)).toBe(
+  expect(findSumInsuredProblem(1, AGENT)).toBe(
     'Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
   );
 });
@@ -40,7 +42,7 @@ it.each([
   [10000000, 1250000, 1249999],
   [20000000, 2000000, 1999999],
 ])('for a sum of %i, requires an income of %i', (sum, minIncome, tooLow) => {
-  expect([incomeProblem(sum, minIncome), !incomeProblem(sum, tooLow)]).toEqual(['', false]);
+  expect([findIncomeProblem(sum, minIncome), !findIncomeProblem(sum, tooLow)]).toEqual(['', false]);
 });
 
 it('adapts occupations and the limit for income proofs to the kind of agent', () => {

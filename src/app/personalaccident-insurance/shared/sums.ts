@@ -28,7 +28,7 @@ const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
  * Returns the ranges of sums that the agent can sell. The ids of agents at a point of sale contain a mark in capital
  * letters, so the letter case matters.
  */
-function allowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
+function getAllowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
     return occupations.includes(RISKIEST_OCCUPATION)
       ? [[MIN_SUM, 5 * LAKH, 1]]
@@ -40,13 +40,17 @@ function allowedSumRanges(agentId: string, occupations: readonly string[]): read
 }
 
 /** Returns an error text if the agent can't sell this sum to people with these occupations, or ''. */
-export function sumInsuredProblem(
-  sum: number,
+export function findSumInsuredProblem(
+  sumInsured: number,
   agentId = '',
   occupations: readonly string[] = [],
 ): string {
-  const allowedRanges = allowedSumRanges(agentId, occupations);
-  if (allowedRanges.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0))
+  const allowedRanges = getAllowedSumRanges(agentId, occupations);
+  if (
+    allowedRanges.some(
+      ([from, to, step]) => sumInsured >= from && sumInsured <= to && sumInsured % step === 0,
+    )
+  )
     return '';
   const ranges = allowedRanges.map(([from, to, step]) => {
     const steps = step > 1 ? ` in steps of ${formatRupeesShort(step)}` : '';
@@ -56,11 +60,11 @@ export function sumInsuredProblem(
 }
 
 /** Returns an error text if the sum insured is too high for the yearly income, or ''. */
-export function incomeProblem(sum: number, income: number): string {
-  const maxIncomeMultiple = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
-  return income * maxIncomeMultiple >= sum
+export function findIncomeProblem(sumInsured: number, yearlyIncome: number): string {
+  const maxIncomeMultiple = sumInsured <= 50 * LAKH ? 5 : sumInsured <= CRORE ? 8 : 10;
+  return yearlyIncome * maxIncomeMultiple >= sumInsured
     ? ''
-    : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${formatRupees(Math.ceil(sum / maxIncomeMultiple))} a year`;
+    : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${formatRupees(Math.ceil(sumInsured / maxIncomeMultiple))} a year`;
 }
 
 /** Returns the highest sum insured that requires no income tax return. */
@@ -68,8 +72,11 @@ export function getIncomeTaxProofLimit(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 
-export function occupationsForAgent(names: readonly string[], agentId = ''): readonly string[] {
-  return names
+export function occupationsForAgent(
+  allOccupations: readonly string[],
+  agentId = '',
+): readonly string[] {
+  return allOccupations
     .filter((name) =>
       isAgentOf('groupCompany', agentId)
         ? !name.includes('OTHERS- RISK GROUP II')

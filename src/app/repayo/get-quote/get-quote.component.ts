@@ -18,7 +18,7 @@ import {
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -56,12 +56,12 @@ import { RepayoService } from '../repayo.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = borrowerForm.controls;
     <ui-first-form-page
       [intro]="productDescription"
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceStep, form)"
+      (next)="record.submit(priceStep, borrowerForm)"
     >
       <ui-section heading="Borrower">
         <div class="fields">
@@ -110,7 +110,7 @@ export default class GetQuoteComponent {
     'What is the borrower’s occupation?',
   );
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
-  protected readonly record = openFirstForm(REPAYO);
+  protected readonly record = openFirstFormRecord(REPAYO);
   private readonly initialEntries = readBorrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
@@ -120,7 +120,7 @@ export default class GetQuoteComponent {
     this.record.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
   );
 
-  protected readonly form = new FormGroup({
+  protected readonly borrowerForm = new FormGroup({
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
       createValidator(
@@ -142,7 +142,7 @@ export default class GetQuoteComponent {
     occupationDesc: createOtherOccupationControl(),
   });
   protected readonly occupation = createFormSignal(
-    this.form,
+    this.borrowerForm,
     ({ controls }) => controls.occupation.value,
   );
   protected readonly priceStep: Step<Repayo, AccidentUpdate> = {
@@ -157,6 +157,6 @@ export default class GetQuoteComponent {
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {
-    this.form.setValue(this.record.withDraft(this.initialEntries, this.form));
+    this.borrowerForm.setValue(this.record.withDraft(this.initialEntries, this.borrowerForm));
   }
 }

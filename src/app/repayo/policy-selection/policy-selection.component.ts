@@ -9,7 +9,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
 import { createManagerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
 import {
-  applyPorting,
+  applyPortingEntries,
   createPortingForm,
   PortingComponent,
   PortingEntries,
@@ -102,7 +102,7 @@ export default class PolicySelectionComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
-        applyPorting(record, moving);
+        applyPortingEntries(record, moving);
         if (this.isBankSeller) applyBankDetails(record, bank);
       },
       send: (record) => this.repayoService.calculatePremium(record),
@@ -118,7 +118,7 @@ export default class PolicySelectionComponent {
         proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    requiredToContinue: this.requiredBankFields,
+    fieldsRequiredToContinue: this.requiredBankFields,
     next: `${REPAYO.root}/insurer-details`,
   });
 

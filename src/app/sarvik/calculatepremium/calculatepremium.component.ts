@@ -99,7 +99,7 @@ export default class CalculatepremiumComponent {
       send: (record) => this.brevolaService.calculatePremium(record),
       applyReply: (record, price) => this.termChoice.applyAndCachePrice(record, price),
     },
-    term: this.termChoice,
+    termChoice: this.termChoice,
     sharing: {
       applyRecipient: applyRecipient,
       document: {

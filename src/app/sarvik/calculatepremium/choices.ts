@@ -18,7 +18,7 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private priceCache: { plans: string; prices: readonly TermPrice[] };
 
   constructor(record: DevazuBrevola) {
-    this.priceCache = { plans: plansKey(record), prices: [pickTermPrice(record)] };
+    this.priceCache = { plans: createPlansCacheKey(record), prices: [pickTermPrice(record)] };
   }
 
   options(record: DevazuBrevola): readonly Term[] {
@@ -45,20 +45,20 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
 
   applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
     applyPrice(record, price);
-    const plans = plansKey(record);
+    const plans = createPlansCacheKey(record);
     const cachedPrices = this.priceCache.plans === plans ? this.priceCache.prices : [];
     this.priceCache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
   /** Returns the last known price of the term, or undefined if a plan has changed since. */
   private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
-    if (this.priceCache.plans !== plansKey(record)) return undefined;
+    if (this.priceCache.plans !== createPlansCacheKey(record)) return undefined;
     return this.priceCache.prices.find((price) => price.periodOfInsurance === years);
   }
 }
 
 /** Returns a cache key, which changes with everything on this screen that affects the price, except the term. */
-function plansKey({ insuredDetails }: DevazuBrevola): string {
+function createPlansCacheKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }
 

@@ -11,13 +11,13 @@ import { createCityForm } from '../../common/people/city.form';
 import {
   ContactComponent,
   createContactForm,
-  refuseStaffEmail,
+  refuseNewStaffEmail,
 } from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
@@ -28,7 +28,7 @@ import {
   applyPrice,
   FamilyEntries,
   readFamilyEntries,
-  setDirectCustomer,
+  updateDirectCustomerFlag,
 } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { FamilyRules, getAgeLimits } from '../family';
@@ -52,7 +52,7 @@ import { FamilyRules, getAgeLimits } from '../family';
       asksCity
       lockedInfo="Plan and term can no longer be changed"
       [record]="record"
-      [family]="family()"
+      [family]="insuredRelationships()"
       (next)="record.submit(priceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
@@ -62,7 +62,7 @@ import { FamilyRules, getAgeLimits } from '../family';
           [countedRelations]="familyRules.countedRelations"
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
-          [previousMembers]="peopleDrafts.members"
+          [previousMembers]="peopleDrafts.membersWithDraftNames"
           [stayingIds]="familyForm.controls.staying"
         />
       </ui-section>
@@ -92,17 +92,17 @@ export default class GetQuoteComponent {
   private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
 
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
-  protected readonly record = openFirstForm(BREVOLA);
+  protected readonly record = openFirstFormRecord(BREVOLA);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialPeople = this.record.wasStored
+  protected readonly initialPeople = this.record.wasRestored
     ? this.record.value().insuredDetails
-    : this.familyRules.alwaysInsured.map(newBrevolaInsured);
+    : this.familyRules.initialRelations.map(newBrevolaInsured);
   /** The relationships to choose from. Includes those of a new quote if a saved quote lacks them. */
   protected readonly relationOptions = [
-    ...this.familyRules.alwaysInsured.filter((relation) =>
+    ...this.familyRules.initialRelations.filter((relation) =>
       this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),
     ),
-    ...this.familyRules.relations,
+    ...this.familyRules.addableRelations,
   ];
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
@@ -113,20 +113,23 @@ export default class GetQuoteComponent {
     place: createCityForm(),
     contact: createContactForm(),
   });
-  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
+  protected readonly insuredRelationships = createFormSignal(
+    this.familyForm,
+    () => this.membersForm.family,
+  );
   protected readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
   protected readonly priceStep: Step<DevazuBrevola, BrevolaPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
       applyFamily(record, entries, this.initialPeople),
     prepare: (record) => {
-      setDirectCustomer(record, this.sellerService);
+      updateDirectCustomerFlag(record, this.sellerService);
       return [];
     },
     send: (record) => this.brevolaService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
+      this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
@@ -135,7 +138,7 @@ export default class GetQuoteComponent {
     const { initialPeople, familyForm, record } = this;
     const entries = readFamilyEntries(record.value(), initialPeople);
     if (!this.familyRules.acceptsStaffEmail)
-      refuseStaffEmail(familyForm.controls.contact, entries.contact.emailId);
+      refuseNewStaffEmail(familyForm.controls.contact, entries.contact.emailId);
     familyForm.setValue(entries); // creates rows for all saved members, so that members who were removed in the draft can be restored
     familyForm.setValue(record.withDraft(entries, familyForm));
   }

@@ -26,9 +26,9 @@ export default class OfflinepaymentsComponent {
     summarySections: summarySectionsOf,
     offlinePaymentRules: offlinePaymentRulesOf(this.record.value(), this.sellerService),
     maxReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service accepts only one receipt number
-    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,
-    needsPaidProposal: () => this.isPaidAtBank,
+    needsProposalAfterPayment: () => this.isPaidAtBank,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
   };
 }

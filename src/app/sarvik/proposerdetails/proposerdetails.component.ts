@@ -19,11 +19,11 @@ import { HEALTH_PROPOSER_SETTINGS } from '../../health-insurance/shared/health-p
 import { readOnlyProposerFields } from '../../health-insurance/shared/self-and-proposer';
 import { DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyPrice, applyProposer, findSelf, toHealthRecord } from '../brevola.rules';
+import { applyPrice, applyProposer, findInsuredProposer, toHealthRecord } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** This product's code in requests to the policy services. */
-const CAMPAIGN = 'WI41';
+const CAMPAIGN_CODE = 'WI41';
 
 @Component({
   selector: 'app-proposerdetails',
@@ -49,7 +49,7 @@ export default class ProposerdetailsComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   /** Whether the proposer's occupation was already entered in the form for insured people. */
   protected readonly isSelfOccupationKnown = computed(
-    () => !!findSelf(this.record.value())?.occupation,
+    () => !!findInsuredProposer(this.record.value())?.occupation,
   );
   protected readonly otherOccupationForm = new FormGroup({
     otherDescP: createOtherOccupationControl(),
@@ -62,7 +62,9 @@ export default class ProposerdetailsComponent {
     readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthRecord(record)),
     productFields: {
       form: this.otherOccupationForm,
-      recordedEntries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
+      getRecordedEntries: ({ proposerDetails }) => ({
+        otherDescP: proposerDetails.otherDescP ?? '',
+      }),
       applyEntries: ({ proposerDetails }, { otherDescP }) => {
         if (this.isSelfOccupationKnown()) return;
         proposerDetails.otherDescP = isOtherOccupation(proposerDetails.occupation)
@@ -76,7 +78,7 @@ export default class ProposerdetailsComponent {
       applyProposer(record, healthRecord);
     },
     readOnlyFields: (record) => {
-      const self = findSelf(record);
+      const self = findInsuredProposer(record);
       return [
         ...readOnlyProposerFields(self),
         ...(self?.occupation ? (['occupation'] as const) : []),
@@ -85,9 +87,13 @@ export default class ProposerdetailsComponent {
     correctionScreen: 'insureddetails',
     getTaxPapers: (record) => record.proposerDetails,
     requiredPaper: () => 'none',
-    ...(inject(SellerService).flags().enableCallcenterProducts && {
+    ...(inject(SellerService).getSellerFlags().enableCallcenterProducts && {
       checkPan: (_, panNumber, dob) =>
-        this.policyServicesClient.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
+        this.policyServicesClient.checkDedupeValidation({
+          panNumber,
+          productName: CAMPAIGN_CODE,
+          dob,
+        }),
     }),
     members: insuredPeople,
     occupations: this.globals.Devazu_MasterOccupationsList,

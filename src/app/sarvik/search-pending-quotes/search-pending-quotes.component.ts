@@ -11,10 +11,10 @@ import { BrevolaService } from '../brevola.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  protected readonly searchSettings: PendingQuotesSettings<DevazuBrevola> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<DevazuBrevola> = {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
     applyContact,

@@ -1,7 +1,10 @@
 import { Fact } from '../../common/look/facts.component';
 import { occupationText } from '../../common/people/occupation';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { peopleFacts, proposerSummaryFacts } from '../../health-insurance/shared/summary-facts';
+import {
+  insuredPeopleFacts,
+  proposerSummaryFacts,
+} from '../../health-insurance/shared/summary-facts';
 import { coverFacts, DevazuBrevola, insuredPeople } from '../brevola.model';
 import { toHealthRecord } from '../brevola.rules';
 
@@ -16,7 +19,7 @@ export function summarySectionsOf(record: DevazuBrevola): SummarySection[] {
       heading: 'People',
       screen: 'insureddetails',
       extraLinks: [{ label: 'Add or remove', screen: 'getQuote' }],
-      facts: peopleFacts({
+      facts: insuredPeopleFacts({
         insuredDetailsData: insuredPeople(record).map((insuredPerson) => ({
           ...insuredPerson,
           occupation: occupationText(insuredPerson.occupation, insuredPerson.otherDescP),

@@ -50,12 +50,12 @@ import { isPlanLocked } from '../../common/product/locked';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
   createPeopleForm,
-  labelledPeople,
+  getLabelledPeople,
   PersonForm,
   prefillFromProposer,
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
-import { openFirstForm } from '../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { clearLastSaleStorage } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
@@ -73,7 +73,7 @@ import {
   applyFamilyEntries,
   collectRemovedPeople,
   FamilyEntries,
-  findMembersToAnswer,
+  findMembersWithoutAnswers,
   keepAnswersOfCurrentPeople,
   readFamilyEntries,
   setEmployeeSaleFields,
@@ -117,7 +117,7 @@ import {
         />
         <ui-staying-members
           [family]="family()"
-          [members]="allMembers()"
+          [members]="currentAndRemovedMembers()"
           [control]="fields.staying"
         />
       </ui-section>
@@ -128,11 +128,13 @@ import {
             <ui-insured-people
               [form]="people"
               [questions]="insuredQuestions"
-              [isEdited]="record.isEdited()"
+              [hasUnsavedEntries]="record.hasFormChanges()"
             />
           </ui-section>
-          @if (membersToAnswer().length) {
-            <ui-message kind="warn"><ui-still-to-answer [people]="membersToAnswer()" /></ui-message>
+          @if (membersWithoutAnswers().length) {
+            <ui-message kind="warn"
+              ><ui-still-to-answer [people]="membersWithoutAnswers()"
+            /></ui-message>
           }
           @for (section of questionSections; track section.heading) {
             <ui-section [heading]="section.heading">
@@ -154,7 +156,7 @@ import {
       </ui-section>
 
       <div class="stack">
-        @if (record.wasStored) {
+        @if (record.wasRestored) {
           <button matButton type="button" (click)="startNewQuote()">Start a new quote</button>
         }
         <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
@@ -163,7 +165,7 @@ import {
       <ui-quote-bar
         buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.isEdited() ? undefined : record"
+        [record]="record.hasFormChanges() ? undefined : record"
         [note]="familyText(family())"
         (buttonClicked)="continueSale()"
       />
@@ -177,7 +179,7 @@ export default class InsuredDetailsComponent {
   private readonly injector = inject(Injector);
   private readonly peopleComponent = viewChild(InsuredPeopleComponent);
 
-  protected readonly record = openFirstForm(TAMRIN_TOPUP);
+  protected readonly record = openFirstFormRecord(TAMRIN_TOPUP);
   private readonly initialRecord = this.createEmployeeRecord();
   protected readonly isFamilyLocked = isPlanLocked(this.record);
   protected readonly familyRules = FAMILY_RULES;
@@ -212,12 +214,14 @@ export default class InsuredDetailsComponent {
     this.familyForm,
     ({ controls }) => controls.family.value,
   );
-  protected readonly allMembers = createFormSignal(this.familyForm, () => this.allMemberEntries());
-  protected readonly currentPeople = createFormSignal(this.familyForm, () =>
-    labelledPeople(this.currentPeopleForm()),
+  protected readonly currentAndRemovedMembers = createFormSignal(this.familyForm, () =>
+    this.getAllMemberEntries(),
   );
-  protected readonly membersToAnswer = createFormSignal(this.familyForm, () =>
-    findMembersToAnswer(
+  protected readonly currentPeople = createFormSignal(this.familyForm, () =>
+    getLabelledPeople(this.currentPeopleForm()),
+  );
+  protected readonly membersWithoutAnswers = createFormSignal(this.familyForm, () =>
+    findMembersWithoutAnswers(
       this.initialRecord,
       this.currentPeopleForm(),
       !!this.record.notes.isComplete,
@@ -245,7 +249,7 @@ export default class InsuredDetailsComponent {
     confirm: () =>
       confirmNoAnswers(
         this.injector,
-        this.membersToAnswer(),
+        this.membersWithoutAnswers(),
         this.familyForm.controls.answers.getRawValue(),
       ),
     send: (record) => this.varelTopUpService.calculatePremium(record),
@@ -255,7 +259,7 @@ export default class InsuredDetailsComponent {
       const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
         knownIds.indexOf(id),
       );
-      this.peopleDrafts.updatePersonIds(record, indexesBefore);
+      this.peopleDrafts.updateDraftPersonIds(record, indexesBefore);
     },
     onRefusal: (reason) => {
       if (reason === 'declined')
@@ -288,7 +292,9 @@ export default class InsuredDetailsComponent {
     this.updateFamilyForms(draftToShow);
     familyForm.patchValue(draftToShow);
     const { family, staying } = familyForm.controls;
-    staying.addValidators(stayingMembersValidator(() => [family.value, this.allMemberEntries()]));
+    staying.addValidators(
+      stayingMembersValidator(() => [family.value, this.getAllMemberEntries()]),
+    );
     staying.updateValueAndValidity({ emitEvent: false }); // the draft can lack the answer who stays
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
       this.updateFamilyForms(familyForm.getRawValue() as FamilyEntries),
@@ -304,7 +310,7 @@ export default class InsuredDetailsComponent {
     return record;
   }
 
-  private allMemberEntries() {
+  private getAllMemberEntries() {
     return Object.entries(this.personFormsById).map(([id, form]) => ({
       id,
       ...form.getRawValue(),
@@ -324,10 +330,10 @@ export default class InsuredDetailsComponent {
       person.relationshipWithProposer;
     const members = reuseOrCreateMembers(
       family,
-      chooseStayingMembers(family, this.allMemberEntries(), staying),
+      chooseStayingMembers(family, this.getAllMemberEntries(), staying),
       getRelation,
       (relation) => {
-        const sameRelationCount = this.allMemberEntries().filter(
+        const sameRelationCount = this.getAllMemberEntries().filter(
           (memberEntry) => getRelation(memberEntry) === relation,
         ).length;
         const id = sameRelationCount ? `${relation} ${sameRelationCount + 1}` : relation;
@@ -339,7 +345,7 @@ export default class InsuredDetailsComponent {
       Object.fromEntries(ids.map((id) => [id, personFormsById[id]])),
     );
     prefillFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
-    const answersForm = createQuestionForms(questionSections, labelledPeople(peopleForm));
+    const answersForm = createQuestionForms(questionSections, getLabelledPeople(peopleForm));
     answersForm.patchValue(keepAnswersOfCurrentPeople(questionSections, ids, entries));
     familyForm.setControl('people', peopleForm);
     familyForm.setControl('answers', answersForm);
@@ -350,7 +356,7 @@ export default class InsuredDetailsComponent {
   protected continueSale(): void {
     const { family, staying } = this.familyForm.controls;
     const isFamilyValid = (family.valid && staying.valid) || this.isFamilyLocked;
-    if (isFamilyValid && this.peopleComponent()?.openNextIncomplete()) return;
+    if (isFamilyValid && this.peopleComponent()?.showNextIncompletePerson()) return;
     this.record.submit(this.priceStep, this.familyForm);
   }
 

@@ -10,7 +10,7 @@ import { BANK_HEALTH } from '../../health/questions';
 import {
   keepAnswersOfCurrentPeople,
   applyFamilyEntries,
-  findMembersToAnswer,
+  findMembersWithoutAnswers,
   collectRemovedPeople,
   setEmployeeSaleFields,
 } from './insured.rules';
@@ -82,10 +82,12 @@ it('finds the person who joined a family that has answered, with the name from t
   const form = (members: typeof family) =>
     createPeopleForm(members, { askedFields: [], ageLimits: ageLimitsOf });
   record.insuredDetailsData = family;
-  expect(findMembersToAnswer(record, form(family))).toEqual([]);
+  expect(findMembersWithoutAnswers(record, form(family))).toEqual([]);
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
-  expect(findMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
+  expect(findMembersWithoutAnswers(record, form([...family, isha]))).toMatchObject([
+    { name: 'Isha' },
+  ]);
 });
 
 it('warns of the default “No” for a person for whom the saved quote has only habits', () => {
@@ -97,7 +99,7 @@ it('warns of the default “No” for a person for whom the saved quote has only
     askedFields: [],
     ageLimits: ageLimitsOf,
   });
-  expect(findMembersToAnswer(record, people)).toHaveLength(1);
+  expect(findMembersWithoutAnswers(record, people)).toHaveLength(1);
 });
 
 it.each([

@@ -8,11 +8,11 @@ import {
 } from '../../common/medical/medical.rules';
 import { Family } from '../../common/people/family.rules';
 import { labelPeople, Person } from '../../common/people/relations';
-import { labelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
+import { getLabelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
 import { InsuredEntries, peopleToSend } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
-import { applyFamily } from '../../health-insurance/shared/first-price';
+import { applyFamilyAndContact } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { BankInsured, HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -81,16 +81,16 @@ export function collectRemovedPeople(
   ids: readonly string[],
   { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
 ): FamilyEntries['left'] {
-  const currentPeople = Object.entries(people).map(
+  const peopleInForm = Object.entries(people).map(
     ([id, entries]) => [id, { entries, answers }] as const,
   );
   return Object.fromEntries(
-    [...Object.entries(left), ...currentPeople].filter(([id]) => !ids.includes(id)),
+    [...Object.entries(left), ...peopleInForm].filter(([id]) => !ids.includes(id)),
   );
 }
 
 /** Returns the insured people in the form. Details of people who were insured before come from `peopleBefore`. */
-function insuredFromForm(
+function createInsuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
 ): BankInsured[] {
@@ -104,22 +104,22 @@ function insuredFromForm(
  * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: whether the family
  * has answered the questions before, even if the people who answered were removed.
  */
-export function findMembersToAnswer(
+export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
   form: PeopleForm,
   isAnswered?: boolean,
 ): Person[] {
-  const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
-  const people = labelledPeople(form);
-  const current = { ...record, insuredDetailsData: insuredPeople };
+  const insuredPeople = createInsuredFromForm(form.getRawValue(), record.insuredDetailsData);
+  const people = getLabelledPeople(form);
+  const currentRecord = { ...record, insuredDetailsData: insuredPeople };
   // Leaves out the health question whose answer is stored in the field for alcohol. A saved quote can have this answer,
   // but no other health answers.
-  const sections = BANK_HEALTH.sections(current).map((section) => ({
+  const sections = BANK_HEALTH.sections(currentRecord).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
   }));
   return peopleToAnswer(
-    BANK_HEALTH.people(current).map((healthOfPerson, index) => ({
+    BANK_HEALTH.people(currentRecord).map((healthOfPerson, index) => ({
       ...healthOfPerson,
       ...people[index],
     })),
@@ -146,8 +146,8 @@ export function applyFamilyEntries(
     plan: '',
     sumInsured: '',
   };
-  record.insuredDetailsData = insuredFromForm(people, peopleBefore);
-  applyFamily(record, firstPriceEntries, newBankInsured);
+  record.insuredDetailsData = createInsuredFromForm(people, peopleBefore);
+  applyFamilyAndContact(record, firstPriceEntries, newBankInsured);
   const completedEntries = peopleToSend(record.insuredDetailsData, people);
   record.insuredDetailsData.forEach((insured, index) => assignTo(insured, completedEntries[index]));
   assignTo(premiumData, TAMRIN_COVER, {

@@ -31,7 +31,7 @@ interface Reply<T> {
   data?: T;
 }
 
-export function readPrice({
+export function readDevududPrice({
   code,
   data = {},
   message,
@@ -67,7 +67,7 @@ type SavedQuoteReply = FlagsReply & {
   result?: { statusCode?: string };
 };
 
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
+export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
   if (!reply.product) return readQuoteRefusal(reply);
   const emptyRecord = DEVUDUD.newRecord();
   const travellers = reply.travellerDetails?.map(readTraveller) ?? [];

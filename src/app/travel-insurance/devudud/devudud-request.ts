@@ -6,7 +6,7 @@ import {
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import { isProposer } from '../../common/record-people/people';
-import { currentStudentDetails, DevududModel, Proposer, TravellerDetail } from './devudud.model';
+import { DevududModel, getCurrentStudentDetails, Proposer, TravellerDetail } from './devudud.model';
 
 const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   firstName: 'Customer',
@@ -32,24 +32,24 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
 const DEFAULT_STATE = 'Telangana';
 
 /** Returns the proposer's state, or the default if it is unknown. The taxes depend on it. */
-export function stateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
+export function getStateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
   return proposer.state || DEFAULT_STATE;
 }
 
 /** Returns the request body. Its agent id is the insurer's own, but the key still identifies the seller. */
-export function toRequest(record: DevududModel): DevududModel {
+export function toDevududRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
     ...record,
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
     proposer: {
       ...withPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
-      state: stateForTaxes(record),
+      state: getStateForTaxes(record),
     },
     travellerDetails: travellerDetails.map((traveller, index) => ({
       ...(index ? traveller : withPlaceholders(traveller, TRAVELLER_PLACEHOLDERS)),
       isSelfTraveller: isProposer(traveller) ? 'Yes' : 'No',
-      student: index ? {} : currentStudentDetails(record),
+      student: index ? {} : getCurrentStudentDetails(record),
     })),
   };
 }

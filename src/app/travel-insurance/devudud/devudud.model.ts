@@ -91,13 +91,13 @@ export function planText({ planName, planType }: DevududModel['product']): strin
 }
 
 /** Returns a sum insured such as "500,000". It isn't in rupees, because it is paid abroad. */
-export function formatSum(sum: number | string): string {
+export function formatSumInsured(sum: number | string): string {
   const groupedDigits = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
   return [environment.DEVUDUD_CURRENCY, groupedDigits].filter(Boolean).join(' ');
 }
 
 /** Returns the student's details if the trip is for a student. For other trips, the record may have outdated ones. */
-export function currentStudentDetails({
+export function getCurrentStudentDetails({
   product,
   travellerDetails: [firstTraveller],
 }: Pick<DevududModel, 'product' | 'travellerDetails'>): Partial<Student> {

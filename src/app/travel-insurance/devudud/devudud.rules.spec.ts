@@ -3,14 +3,18 @@ import { formatDate } from '../../common/fields/dates';
 import { isPaid } from '../../common/product/paid';
 import { findRenamedPeople } from '../../common/record-people/renamed';
 import { SellerService } from '../../common/session/seller.service';
-import { endDateProblem, startDateProblem, startLimitsFromYesterday } from '../shared/trip-dates';
-import { readSavedQuote } from './devudud-replies';
-import { toRequest } from './devudud-request';
+import {
+  endDateErrorText,
+  startDateErrorText,
+  startLimitsFromYesterday,
+} from '../shared/trip-dates';
+import { readSavedDevududQuote } from './devudud-replies';
+import { toDevududRequest } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
-  applyTravellers,
+  applyTravellerEntries,
   applyTripFormEntries,
   findSelfTraveller,
   firstIncompleteScreen,
@@ -25,7 +29,7 @@ import { getTravellersAndProposer } from './people';
 import { offeredSums, TRIPS } from './trips';
 import { summarySectionsOf } from './wf-quote-summary/sections';
 
-const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 const KAMALA = {
   dateofBirth: '14/03/1951',
   firstName: 'Kamala',
@@ -97,7 +101,7 @@ it('keeps the details of both travellers when the other one becomes the proposer
     ...{ ...one, sex: one.gender },
     relation: at ? 'Self' : 'Spouse',
   }));
-  applyTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
   expect(record.travellerDetails.map((one) => one.anyPreExistingDisease)).toEqual(['No', 'Yes']);
   updateDependentFields(record, before);
   const names = ['firstName', 'passportNo', 'gender'] as const;
@@ -203,7 +207,7 @@ it.each([
   const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
   const before = structuredClone(record);
   const isha = { ...getTravellers(record)[0], firstName: 'Isha', relation, sex: 'Female' };
-  applyTravellers(record, [isha], { relations: [relation], nominees: [] });
+  applyTravellerEntries(record, [isha], { relations: [relation], nominees: [] });
   updateDependentFields(record, before);
   expect(record.proposer.dateofBirth).toBe(born);
 });
@@ -216,7 +220,7 @@ it('asks a new proposer who stays at home for birth date, gender and occupation'
     relation: at ? 'Mother' : 'Father',
   }));
   const before = structuredClone(record);
-  applyTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
   updateDependentFields(record, before);
   expect(record.proposer).toMatchObject({ dateofBirth: '', gender: '', occupation: '' });
   record.travellerDetails.forEach(({ nominee }) => (nominee.firstName = 'Isha'));
@@ -224,7 +228,7 @@ it('asks a new proposer who stays at home for birth date, gender and occupation'
 
   const isha = { ...ARVIND, firstName: 'Isha', dateofBirth: '21/06/2005', gender: 'Female' };
   Object.assign(record.proposer, isha);
-  applyTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
   expect(record.proposer).toMatchObject(isha);
 });
 
@@ -305,8 +309,8 @@ it.each([
 ])('a trip from day %i to day %i can be insured: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => formatDate(addDays(startOfToday(), days)));
   const problem =
-    startDateProblem(start, startLimitsFromYesterday()) ||
-    endDateProblem({ start, end }, TRIPS['Leisure Trip'].endRule);
+    startDateErrorText(start, startLimitsFromYesterday()) ||
+    endDateErrorText({ start, end }, TRIPS['Leisure Trip'].endRule);
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
@@ -356,7 +360,7 @@ it.each([
 ])(
   'asks for all travellers if a saved quote has none; with the status "%s", it is paid: %s',
   (status, paid) => {
-    const saved = readSavedQuote({
+    const saved = readSavedDevududQuote({
       quoteId: 'DVD-204385',
       product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
       data: { grossPremium: 1854 },
@@ -375,13 +379,15 @@ it.each([
   ['an illness', { anyPreExistingDisease: 'Yes' }, 'Yes'],
   ['no illness', { anyPreExistingDisease: 'No' }, 'No'],
 ] as const)('reads from a saved quote whether a traveller is ill: %s', (_, told, isIll) => {
-  const saved = readSavedQuote({
+  const saved = readSavedDevududQuote({
     ...{ quoteId: 'DVD-204385', product: {}, data: { grossPremium: 1854 } },
     travellerDetails: [{ firstName: 'Kamala', passportNo: 'N2044171', ...told }],
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(getTravellers(record)).toMatchObject([{ firstName: 'Kamala', isIll }]);
-  expect(toRequest(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
+  expect(toDevududRequest(record).travellerDetails[0].anyPreExistingDisease).toBe(
+    isIll || undefined,
+  );
 });
 
 it('asks for a detail in a finished quote if only some travellers have it', () => {
@@ -418,8 +424,8 @@ it('asks for the details of a traveller who has replaced all others in a finishe
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);
   record.travellerDetails = [{ ...newTraveller(), dateofBirth: '14/03/1990' }];
-  const saved = readSavedQuote({
-    ...JSON.parse(JSON.stringify(toRequest(record))),
+  const saved = readSavedDevududQuote({
+    ...JSON.parse(JSON.stringify(toDevududRequest(record))),
     ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },
   });
   const again = DEVUDUD.newRecord();
@@ -431,7 +437,7 @@ it('asks for no details that another sales channel omits in a finished quote', (
   const names = { firstName: 'Arvind', lastName: 'Mehta' };
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
   const isha = { firstName: 'Isha', gender: 'Female', relationshipWithProposer: 'Daughter' };
-  const saved = readSavedQuote({
+  const saved = readSavedDevududQuote({
     quoteId: 'DVD-204385',
     product: { noOfTraveller: 1, planName: 'Leisure Trip' },
     data: { grossPremium: 1854 },
@@ -472,9 +478,11 @@ it.each([
     Object.assign(sponsors, change);
     updateDependentFields(record, before);
     expect(record.proposer.firstName).toBe(proposer);
-    expect(toRequest(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
+    expect(toDevududRequest(record).travellerDetails[0].student).toMatchObject({
+      sponsors: change,
+    });
     record.product.planName = 'Asia';
-    expect(toRequest(record).travellerDetails[0].student).toEqual({});
+    expect(toDevududRequest(record).travellerDetails[0].student).toEqual({});
   },
 );
 

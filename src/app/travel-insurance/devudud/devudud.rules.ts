@@ -22,8 +22,8 @@ import {
 import { isTooLateToInsure, lastDayOfTrip, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
 import {
-  currentStudentDetails,
   DevududModel,
+  getCurrentStudentDetails,
   newTraveller,
   Proposer,
   TravellerDetail,
@@ -74,14 +74,14 @@ export function applyTripFormEntries(
 ): void {
   const { product } = record;
   const { product: productBefore, travellerDetails: peopleBefore } = recordBefore;
-  const isAsia = trip === 'Asia';
+  const isAsiaTrip = trip === 'Asia';
   const allowedSums =
     plan === productBefore.planType ? sumsInPlan({ planName: trip, planType: plan }) : offeredSums;
   if (product.planName !== trip) record.quoteId = '';
   assignTo(product, {
     planName: trip,
     planType: plan,
-    countryGroup: isAsia ? 'Asia' : countries,
+    countryGroup: isAsiaTrip ? 'Asia' : countries,
     maximumDurationPerTrip: Number(maxTripDays),
     travelPurpose: getTripPurpose(trip, purpose),
     travelStartDate: dates.start,
@@ -94,7 +94,7 @@ export function applyTripFormEntries(
     return {
       ...structuredClone(peopleBefore[previousIndex] ?? newTraveller()),
       dateofBirth: dateOfBirth,
-      countryGroup: isAsia ? countryGroup : countries,
+      countryGroup: isAsiaTrip ? countryGroup : countries,
     };
   });
   updateTravellingProposer(record, proposerTravels === 'Yes', recordBefore.proposer);
@@ -105,10 +105,11 @@ export function applyTripFormEntries(
       proposerNames.firstName ? getNamesToSend(proposerNames) : proposerNames,
       { dateofBirth },
     );
-    const formerSelf = people
+    const previousSelfTraveller = people
       .map(({ known: previousIndex }) => peopleBefore[previousIndex])
       .find((traveller) => traveller && isProposer(traveller));
-    if (formerSelf) clearCopiedProposerDetails(record.proposer, formerSelf, recordBefore.proposer);
+    if (previousSelfTraveller)
+      clearCopiedProposerDetails(record.proposer, previousSelfTraveller, recordBefore.proposer);
   }
   assignTo(record.proposer, proposerCity, {
     mobileNumber: contact.mobileNumber,
@@ -160,18 +161,18 @@ function updateTravellingProposer(
   const travellersWithoutRelation = travellers.filter(
     (traveller) => !traveller.relationshipWithProposer,
   );
-  const self =
+  const selfTraveller =
     currentSelf ??
     travellersWithoutRelation.find((traveller) => traveller.dateofBirth === proposer.dateofBirth) ??
     travellersWithoutRelation.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
     travellersWithoutRelation[0];
-  if (!self) return;
+  if (!selfTraveller) return;
   const isSamePerson =
-    !!currentSelf || fitsProposerBirthDate(proposerBefore.dateofBirth, self.dateofBirth);
+    !!currentSelf || fitsProposerBirthDate(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
   if (!isSamePerson) clearRelations();
-  self.relationshipWithProposer = 'Self';
+  selfTraveller.relationshipWithProposer = 'Self';
   for (const field of SHARED_FIELDS) {
-    if (isSamePerson) self[field] ||= proposer[field] ?? '';
+    if (isSamePerson) selfTraveller[field] ||= proposer[field] ?? '';
     else proposer[field] = '';
   }
 }
@@ -192,21 +193,21 @@ const SHARED_FIELDS = [
  * Updates details that are in the record more than once, because the proposer may also be a traveller or a student's
  * sponsor.
  */
-export function updateDependentFields(record: DevududModel, before: DevududModel): void {
-  const { length } = record.travellerDetails;
-  if (length) record.product.noOfTraveller = length; // another user may have changed who travels
-  const proposerCopy = { now: record.proposer, before: before.proposer };
+export function updateDependentFields(record: DevududModel, recordBefore: DevududModel): void {
+  const { length: travellerCount } = record.travellerDetails;
+  if (travellerCount) record.product.noOfTraveller = travellerCount; // another user may have changed who travels
+  const proposerCopy = { now: record.proposer, before: recordBefore.proposer };
   const selfTraveller = findSelfTraveller(record);
   if (selfTraveller)
     syncPersonCopies(
       SHARED_FIELDS,
-      { now: selfTraveller, before: findSelfTraveller(before) },
+      { now: selfTraveller, before: findSelfTraveller(recordBefore) },
       proposerCopy,
     );
   // A proposer who stays at home has no passport number. If they join the trip later, the form asks for passport and
   // illnesses together.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
-  syncSponsorWithProposer(record, before);
+  syncSponsorWithProposer(record, recordBefore);
   copyStudentToSponsor(record);
 }
 
@@ -216,7 +217,7 @@ export function updateDependentFields(record: DevududModel, before: DevududModel
  */
 function copyStudentToSponsor(record: DevududModel): void {
   const [student] = record.travellerDetails;
-  const { sponsors } = currentStudentDetails(record);
+  const { sponsors } = getCurrentStudentDetails(record);
   if (sponsors?.relationshiptoInsured !== 'Self') return;
   for (const field of IDENTITY_FIELDS) sponsors[field] = student[field];
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
@@ -226,10 +227,10 @@ function copyStudentToSponsor(record: DevududModel): void {
  * Copies changed details between the sponsor and the proposer if they are the same person. If the proposer's name has
  * changed, nothing is copied, because it may be another person.
  */
-function syncSponsorWithProposer(record: DevududModel, before: DevududModel): void {
+function syncSponsorWithProposer(record: DevududModel, recordBefore: DevududModel): void {
   const [{ sponsors: sponsor }, { sponsors: sponsorBefore }] = [
-    currentStudentDetails(record),
-    currentStudentDetails(before),
+    getCurrentStudentDetails(record),
+    getCurrentStudentDetails(recordBefore),
   ];
   if (
     !sponsor ||
@@ -237,7 +238,7 @@ function syncSponsorWithProposer(record: DevududModel, before: DevududModel): vo
     sponsor.relationshiptoInsured !== sponsorBefore.relationshiptoInsured
   )
     return;
-  const [proposerNameBefore, proposerName] = [before, record].map(({ proposer }) =>
+  const [proposerNameBefore, proposerName] = [recordBefore, record].map(({ proposer }) =>
     personName(proposer),
   );
   if (
@@ -248,7 +249,7 @@ function syncSponsorWithProposer(record: DevududModel, before: DevududModel): vo
   syncPersonCopies(
     IDENTITY_FIELDS,
     { now: sponsor, before: sponsorBefore },
-    { now: record.proposer, before: before.proposer },
+    { now: record.proposer, before: recordBefore.proposer },
   );
 }
 
@@ -278,7 +279,7 @@ export function getTravellers({ travellerDetails }: DevududModel): TravellerAbro
   }));
 }
 
-export function applyTravellers(
+export function applyTravellerEntries(
   record: DevududModel,
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   relationLists: RelationLists,
@@ -366,7 +367,7 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
  * either, the trip has just been changed to a student's trip.
  */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
-  const { sponsors, university } = currentStudentDetails(record);
+  const { sponsors, university } = getCurrentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 

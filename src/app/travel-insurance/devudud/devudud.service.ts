@@ -5,17 +5,17 @@ import { createDefaultCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
-import { readTravelProposal } from '../shared/travel-replies';
+import { readTravelProposalReply } from '../shared/travel-replies';
 import {
   DEVUDUD_NUMBERS,
   DevududPrice,
+  readDevududPrice,
   readFoundQuotes,
-  readPrice,
-  readSavedQuote,
+  readSavedDevududQuote,
   readSaveProposerReply,
   SavedDevudud,
 } from './devudud-replies';
-import { toRequest } from './devudud-request';
+import { toDevududRequest } from './devudud-request';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
@@ -39,17 +39,20 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     name: 'Devudud',
     base: 'DEVUDUD_PATH',
     numbers: DEVUDUD_NUMBERS,
-    calculatePremium: { body: toRequest, read: readPrice },
+    calculatePremium: { body: toDevududRequest, read: readDevududPrice },
     saveProposer: {
       path: operationPath('SaveProposerAndInsured'),
-      body: toRequest,
+      body: toDevududRequest,
       read: readSaveProposerReply,
     },
-    saveGProposerDetails: { path: operationPath('gProposalService'), read: readTravelProposal },
+    saveGProposerDetails: {
+      path: operationPath('gProposalService'),
+      read: readTravelProposalReply,
+    },
     retrievequotedetails: {
       path: operationPath('retreiveQuoteDetails'),
       body: ({ quoteId }) => ({ quoteId }),
-      read: readSavedQuote,
+      read: readSavedDevududQuote,
     },
     searchPendingQuotes: {
       body: ({ mobileNumber, quoteId, status, pageNumber }) => ({
@@ -66,8 +69,8 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
       getQuote: {
         path: operationPath('getQuote'),
         about: 'the price',
-        body: toRequest,
-        read: readPrice,
+        body: toDevududRequest,
+        read: readDevududPrice,
       },
     },
   });

@@ -7,7 +7,7 @@ interface ProposalReply {
 }
 
 /** Reads the reply to a proposal. Accepted proposals have a status in `data`, refused ones in `SAVEDDETAILS`. */
-export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
+export function readTravelProposalReply({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return acceptedOutcome(data.Message ?? '');
   return readProposalRefusal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
 }

@@ -15,7 +15,7 @@ import { SearchSelectComponent } from '../../common/fields/search-select.compone
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { createPersonFields } from '../../common/people/identity.form';
-import { getRelationLabel } from '../../common/people/proposer-texts';
+import { getProposerRelationLabel } from '../../common/people/proposer-texts';
 import { inferGenderFromRelation, relationText } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
@@ -48,7 +48,7 @@ type TravellerForm = FormGroup<
     <ui-section
       heading="Nominee"
       hint="Receives the money if this traveller dies"
-      [attr.data-of]="'Nominee of ' + name()"
+      [attr.data-of]="'Nominee of ' + travellerName()"
     >
       <ui-nominee
         label="Relationship to this traveller"
@@ -64,7 +64,7 @@ type TravellerForm = FormGroup<
 })
 export class TravellerComponent implements OnInit {
   readonly form = input.required<TravellerForm>();
-  readonly name = input.required<string>();
+  readonly travellerName = input.required<string>();
   readonly relationLists = input.required<RelationLists>();
   /** The proposer's known details, keyed by field name. They are filled in if the user chooses the relation "Self". */
   readonly proposer = input<Readonly<Record<string, string>>>({});
@@ -72,7 +72,7 @@ export class TravellerComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly nomineeAgeLimits = ANY_AGE;
   protected readonly genderOf = inferGenderFromRelation;
-  protected readonly relationLabel = getRelationLabel();
+  protected readonly relationLabel = getProposerRelationLabel();
   protected readonly relationState = createControlState(
     computed(() => this.form().controls.relation),
   );

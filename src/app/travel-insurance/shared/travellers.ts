@@ -11,7 +11,7 @@ import {
   toBackEndRelation,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { nomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeFields } from '../../common/proposal/nominee.form';
 import { personName } from '../../common/record-people/people';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { joinTexts, nomineeFact } from '../../common/summary/facts';
@@ -62,7 +62,7 @@ export function createTravellerFields(
   );
   relation.setValue(relationText(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
-  const { relation: nomineeRelation } = nomineeFields(() => nominees);
+  const { relation: nomineeRelation } = createNomineeFields(() => nominees);
   const nominee = new FormGroup({
     relation: nomineeRelation,
     ...createPersonFields(() => ANY_AGE),
@@ -116,13 +116,13 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether the travellers' form is incomplete. `productDetail` returns an entry that only one product requires. Set
- * `isFinished` if the proposal was complete before, because the saved quote may then omit an entry for all travellers.
+ * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only one product requires. Set
+ * `isProposalFinished` if the proposal was complete before, because the saved quote may then omit an entry for all travellers.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
-  isFinished: boolean,
-  productDetail: (traveller: T) => unknown = () => true,
+  isProposalFinished: boolean,
+  getProductDetail: (traveller: T) => unknown = () => true,
 ): boolean {
   const requiredDetails: ((traveller: T) => unknown)[] = [
     ({ firstName }) => firstName,
@@ -130,14 +130,14 @@ export function lacksTravellerDetails<T extends Traveller>(
     ({ gender }) => gender,
     ({ relation }) => relation,
     ({ nominee }) => nominee.firstName,
-    productDetail,
+    getProductDetail,
   ];
   // A traveller with only a birth date has just been added in the first form, so the other details are still missing.
   const isNewTraveller = (traveller: T) =>
-    !!traveller.dateOfBirth && !traveller.nominee.firstName && !productDetail(traveller);
+    !!traveller.dateOfBirth && !traveller.nominee.firstName && !getProductDetail(traveller);
   return (
     travellers.some(isNewTraveller) ||
-    requiredDetails.some((detail) => isEntryMissingForSome(travellers, detail, isFinished))
+    requiredDetails.some((detail) => isEntryMissingForSome(travellers, detail, isProposalFinished))
   );
 }
 

@@ -7,10 +7,10 @@ import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator } from '../../common/fields/validators';
 import {
-  endDateProblem,
+  endDateErrorText,
   EndRule,
   lastDayOfTrip,
-  startDateProblem,
+  startDateErrorText,
   StartLimits,
 } from './trip-dates';
 
@@ -25,13 +25,13 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
   const start = textControl(
     Validators.required,
     dateValidator,
-    ({ value }: AbstractControl<string>) => toErrors(startDateProblem(value, startLimits)),
+    ({ value }: AbstractControl<string>) => toErrors(startDateErrorText(value, startLimits)),
   );
   const end = textControl(
     Validators.required,
     dateValidator,
     ({ value }: AbstractControl<string>) =>
-      toErrors(endDateProblem({ start: start.value, end: value }, endRule())),
+      toErrors(endDateErrorText({ start: start.value, end: value }, endRule())),
   );
   start.valueChanges.subscribe(() => end.updateValueAndValidity());
   return new FormGroup({ start, end });

@@ -32,7 +32,7 @@ export function startLimitsWithinMonth(): StartLimits {
   return { ...startLimitsFromYesterday(), last: addMonths(startOfToday(), 1) };
 }
 
-export function startDateProblem(start: string, { first, last }: StartLimits): string {
+export function startDateErrorText(start: string, { first, last }: StartLimits): string {
   if (!isValidDate(start)) return '';
   const isAllowed = parseDate(start) >= first && (!last || parseDate(start) <= last);
   if (isAllowed) return '';
@@ -41,7 +41,7 @@ export function startDateProblem(start: string, { first, last }: StartLimits): s
     : `Enter a date on or after ${formatDate(first)}`;
 }
 
-export function endDateProblem({ start, end }: TripEntries, endRule: EndRule): string {
+export function endDateErrorText({ start, end }: TripEntries, endRule: EndRule): string {
   if ('fixedEnd' in endRule || !isValidDate(start) || !isValidDate(end)) return '';
   const earliestEnd = endRule.earliestEnd(parseDate(start));
   const latestEnd = endRule.latestEnd?.(parseDate(start));

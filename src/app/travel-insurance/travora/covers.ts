@@ -35,13 +35,13 @@ export function getCoverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }
 
-export function setCoverSelected(product: CoverFields, key: CoverKey, isOn: boolean): void {
-  product[`${key}Selected`] = isOn ? 'yes' : 'no';
-  if (isOn) product[`${key}SI`] = COVERS[key].sum;
+export function setCoverSelected(product: CoverFields, key: CoverKey, isSelected: boolean): void {
+  product[`${key}Selected`] = isSelected ? 'yes' : 'no';
+  if (isSelected) product[`${key}SI`] = COVERS[key].sum;
   else delete product[`${key}SI`];
 }
 
-export function unselectedCovers(): CoverFields {
+export function createUnselectedCovers(): CoverFields {
   return Object.fromEntries(
     COVER_KEYS.flatMap((key) => [
       [`${key}Selected`, 'NO'],

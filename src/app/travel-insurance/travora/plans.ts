@@ -103,7 +103,7 @@ export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[
 /**
  * Returns the chosen extra covers that the plan offers. The record keeps the others, in case the plan changes again.
  */
-export function boughtCovers(product: ChosenPlan): CoverKey[] {
+export function selectedCoversInPlan(product: ChosenPlan): CoverKey[] {
   return coversInPlan(product).filter((key) => isCoverSelected(product, key));
 }
 

@@ -14,7 +14,7 @@ const EMPTY_TRAVELLER = {
  * Returns the record as the back end expects it. Covers that the customer has deselected or the plan doesn't offer get
  * a sum of 0. Covers that the saved quote omits get no sum.
  */
-export function toRequest(record: TravoraModel): TravoraModel {
+export function toTravoraRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
     const isRemoved = product[`${key}Selected`] === ''; // by another user

@@ -2,8 +2,8 @@ import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
-import { COVERS, unselectedCovers } from './covers';
-import { boughtCovers, tripDurationText } from './plans';
+import { COVERS, createUnselectedCovers } from './covers';
+import { selectedCoversInPlan, tripDurationText } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -42,7 +42,7 @@ export const TRAVORA: Product<TravoraModel> = {
     TravellerDetails: [],
     authenticationDetails: {},
     proposerDetails: {},
-    product: { ...unselectedCovers(), productName: 'travora' },
+    product: { ...createUnselectedCovers(), productName: 'travora' },
     premiumDetails: { quoteDetails: {} },
   }),
   quoteId: (record) => record.quoteId,
@@ -77,5 +77,5 @@ export const TRAVORA: Product<TravoraModel> = {
 };
 
 function extraCoverNames(product: TravoraModel['product']): string[] {
-  return boughtCovers(product).map((key) => COVERS[key].name);
+  return selectedCoversInPlan(product).map((key) => COVERS[key].name);
 }

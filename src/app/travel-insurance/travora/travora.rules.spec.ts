@@ -2,13 +2,13 @@ import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
 import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
-import { endDateProblem, startDateProblem, startLimitsWithinMonth } from '../shared/trip-dates';
+import { endDateErrorText, startDateErrorText, startLimitsWithinMonth } from '../shared/trip-dates';
 import { setCoverSelected } from './covers';
-import { boughtCovers, PLANS, restoreCoversOutsidePlan } from './plans';
+import { PLANS, restoreCoversOutsidePlan, selectedCoversInPlan } from './plans';
 import { summarySectionsOf } from './quote-summary/sections';
 import { incomeProblemText } from './sums';
 import { readPrice, readSavedQuote, readSaveProposerReply } from './travora-replies';
-import { toRequest } from './travora-request';
+import { toTravoraRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import {
@@ -22,7 +22,7 @@ import {
   updateDependentFields,
 } from './travora.rules';
 
-const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 
 it.each([
   [500000, 0, ''],
@@ -45,7 +45,7 @@ it.each([
   ['15/03/2099', '15/03/2099', false],
   ['15/03/2099', '14/03/2099', false],
 ])('plan E can run from %s to %s: %s', (start, end, isPossible) => {
-  expect(endDateProblem({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
+  expect(endDateErrorText({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
 });
 
 it.each([
@@ -55,7 +55,7 @@ it.each([
   [32, false],
 ])('a trip within India can start on day %i from today: %s', (first, isPossible) => {
   const start = formatDate(addDays(startOfToday(), first));
-  expect(startDateProblem(start, startLimitsWithinMonth()) === '').toBe(isPossible);
+  expect(startDateErrorText(start, startLimitsWithinMonth()) === '').toBe(isPossible);
 });
 
 it.each([
@@ -115,7 +115,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
   enter({ plan: 'D', person }); // after a refused request, everybody travels again
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
   expect(record.TravellerDetails[1].nomineeFirstName).toBe('Arun');
-  const sent = toRequest(record).product;
+  const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({
     travelenddate: '11/06/2099',
     totalnoofdaystravel: 1,
@@ -124,12 +124,15 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
-  expect(boughtCovers(record.product)).toEqual(['tripDelay']);
+  expect(selectedCoversInPlan(record.product)).toEqual(['tripDelay']);
   const saved = { ...sent };
   restoreCoversOutsidePlan(saved, record.product);
   record.product = saved;
   enter({});
-  expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
+  expect(selectedCoversInPlan(record.product)).toEqual([
+    'tripDelay',
+    'tripcancellationandInterruption',
+  ]);
 });
 
 it('keeps details of a traveller that another sales channel has saved', () => {
@@ -144,7 +147,7 @@ it('sends 0 for a cover that was switched off, and removes its sum', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   record.product.planType = 'E';
   for (const on of [true, false]) setCoverSelected(record.product, 'tripDelay', on);
-  const sent = toRequest(record).product;
+  const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
   const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
   const known = saved.ok && saved.value.parts.product!;
@@ -155,7 +158,7 @@ it('sends no value for a cover that a saved quote omits', () => {
   const product = { planType: 'E', tripDelaySI: 2000, carrierCancellationSI: 0 } as const;
   const saved = readSavedQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
-  const sent = toRequest(record).product;
+  const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySI: 2000, carrierCancellationSI: 0 });
   const untold = ['hospitalCashSI', 'compassionateAllowanceSI', 'compassionateAllowanceSelected'];
   for (const name of untold) expect(sent).not.toHaveProperty(name);
@@ -167,7 +170,7 @@ it.each([
 ])('starts quote “%s” with hospital cash of %s', (quoteId, sum) => {
   const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
   applyTripFormEntries(record, ENTRIES, []);
-  expect(toRequest(record).product.hospitalCashSI).toBe(sum);
+  expect(toTravoraRequest(record).product.hospitalCashSI).toBe(sum);
 });
 
 it('shows the sum of a cover that another sales channel has sold', () => {

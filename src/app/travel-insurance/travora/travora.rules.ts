@@ -168,13 +168,13 @@ export function applySavedQuote(
   const { product, proposerDetails, TravellerDetails: travellers } = record;
   restoreCoversOutsidePlan(product, productBefore);
   if (!travellers.length) {
-    record.TravellerDetails = newTravellers(proposerDetails, product.noofInsureds);
+    record.TravellerDetails = createTravellersFromCount(proposerDetails, product.noofInsureds);
   }
   product.noofInsureds ??= record.TravellerDetails.length;
 }
 
 /** Creates the travellers of a saved quote that has only the number of travellers. The first one is the proposer. */
-function newTravellers(
+function createTravellersFromCount(
   { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
   count = 1,
 ): TravellerDetail[] {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { createDefaultCalls, createFieldRenamer } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
-import { readTravelProposal } from '../shared/travel-replies';
+import { readTravelProposalReply } from '../shared/travel-replies';
 import {
   readPrice,
   readSavedQuote,
@@ -11,7 +11,7 @@ import {
   TRAVORA_NUMBERS,
   TravoraPrice,
 } from './travora-replies';
-import { toRequest } from './travora-request';
+import { toTravoraRequest } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
@@ -34,11 +34,15 @@ export class TravoraService extends ProductService<
     name: 'Travora',
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
-    calculatePremium: { path: operationPath('calculatePremium'), body: toRequest, read: readPrice },
+    calculatePremium: {
+      path: operationPath('calculatePremium'),
+      body: toTravoraRequest,
+      read: readPrice,
+    },
     saveProposer: {
       path: operationPath('saveProposerAndTraveller'),
       body: (record) => {
-        const { proposerDetails: proposer, ...sent } = toRequest(record);
+        const { proposerDetails: proposer, ...sent } = toTravoraRequest(record);
         return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
       read: readSaveProposerReply,
@@ -55,7 +59,7 @@ export class TravoraService extends ProductService<
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
       body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
-      read: readTravelProposal,
+      read: readTravelProposalReply,
     },
     retrievequotedetails: {
       path: '/Travora/retrieveQuoteDetails',

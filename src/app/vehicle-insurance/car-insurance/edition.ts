@@ -9,17 +9,17 @@ import { CAR } from './car-insurance.product';
 export const CAR_EDITION: MotorEdition = {
   product: CAR,
   vehicleNoun: 'car',
-  base: 'CARINS_PATH',
+  baseAddressKey: 'CARINS_PATH',
   servicePath: '/PrivateCarNew',
   referralPath: '/PrivateCarNew',
-  registryBase: 'VIVOD_URL_PREFIX',
+  placesServiceBase: 'VIVOD_URL_PREFIX',
   subline: 'privateCar',
-  packageName: 'VPC_Comprehensive',
-  liabilityName: 'VPC_LiabilityOnly',
+  packageProductName: 'VPC_Comprehensive',
+  liabilityProductName: 'VPC_LiabilityOnly',
   newVehicleProduct: 'BrandNewCar',
   registeredVehicleProduct: 'RollOverCar',
-  newVehicleCover: 'Comprehensive',
-  fieldNames: {
+  newVehicleCoverType: 'Comprehensive',
+  backEndFieldNames: {
     vehicleDetails: {
       policyStartDate: 'policySD',
       vIRStatus: 'virstatus',
@@ -49,7 +49,7 @@ export const CAR_EDITION: MotorEdition = {
   reviewsCorrections: true,
   savesQuotesWithoutPrice: true,
   isCertificateNumberOptional: true,
-  canChangeBody: true,
+  canChangeBodyType: true,
   omitsStartTime: true,
   applyCancelledPolicy,
 };

@@ -66,7 +66,7 @@ export function createAccessoryForm({
             }
           </div>
         }
-        <button matButton type="button" (click)="openAndFocus(addAccessory)">
+        <button matButton type="button" (click)="showAndFocusField(addAccessory)">
           <ui-icon matButtonIcon name="plus" />Add another accessory
         </button>
       }
@@ -93,7 +93,7 @@ export class AccessoriesComponent {
   readonly note = input.required<string>();
   protected readonly hasAccessories = createFormSignal(this.form, ({ length }) => length > 0);
 
-  protected readonly openAndFocus = injectShowAndFocusField();
+  protected readonly showAndFocusField = injectShowAndFocusField();
   protected readonly removeRow = injectRemoveRowAndFocus();
   protected readonly addAccessory = () => this.form().push(createAccessoryForm());
 

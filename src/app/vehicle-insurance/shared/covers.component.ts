@@ -32,7 +32,7 @@ import { MOTOR_EDITION } from './motor.service';
             [value]="cover.isOn(quote)"
             (valueChange)="pricing().switchCover(cover, $event)"
           >
-            @if (cover.isOn(quote) && hasQuestions(cover, quote)) {
+            @if (cover.isOn(quote) && hasQuestionsToShow(cover, quote)) {
               <div class="stack">
                 @for (question of cover.questions ?? []; track question.label) {
                   @if (question.options(quote).length) {
@@ -48,12 +48,12 @@ import { MOTOR_EDITION } from './motor.service';
                     />
                   }
                 }
-                @if (cover.sum?.options(quote)?.length) {
+                @if (cover.sumChoice?.options(quote)?.length) {
                   <ui-sum-slider
-                    [label]="cover.sum!.label"
-                    [sums]="cover.sum!.options(quote)"
-                    [value]="cover.sum!.selection(quote)"
-                    (valueChange)="pricing().chooseOption(cover.sum!, $event)"
+                    [label]="cover.sumChoice!.label"
+                    [sums]="cover.sumChoice!.options(quote)"
+                    [value]="cover.sumChoice!.selection(quote)"
+                    (valueChange)="pricing().chooseOption(cover.sumChoice!, $event)"
                   />
                 }
               </div>
@@ -84,8 +84,11 @@ export class MotorCoversComponent {
   readonly pricing = input.required<QuotePricing<MotorRecord>>();
   private readonly allCovers = getMotorCovers(inject(MOTOR_EDITION));
 
-  protected hasQuestions({ questions = [], sum }: MotorCover, record: MotorRecord): boolean {
-    return [...questions, ...(sum ? [sum] : [])].some(
+  protected hasQuestionsToShow(
+    { questions = [], sumChoice }: MotorCover,
+    record: MotorRecord,
+  ): boolean {
+    return [...questions, ...(sumChoice ? [sumChoice] : [])].some(
       (question) => question.options(record).length,
     );
   }

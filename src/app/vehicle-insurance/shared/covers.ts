@@ -18,7 +18,7 @@ export interface MotorCover extends Cover<MotorRecord> {
   choiceText?(record: MotorRecord): string;
   /** Questions that are asked while the cover is on. A question without options is hidden. */
   questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
-  sum?: PricedChoice<MotorRecord, number> & { label: string };
+  sumChoice?: PricedChoice<MotorRecord, number> & { label: string };
   /** The question why the cover isn't needed, which is asked while the cover is off. */
   declineReason?: PricedChoice<MotorRecord, ChoiceListOption> & { label: string };
 }
@@ -127,7 +127,7 @@ function createAccidentCover(
       vehicleDetails[field] = isOn ? String(min) : undefined;
     },
     choiceText: ({ vehicleDetails }) => formatRupeesShort(vehicleDetails[field]!),
-    sum: {
+    sumChoice: {
       label: `${name}: sum insured`,
       options: () => sums,
       selection: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
@@ -193,7 +193,7 @@ export const OWNER_COVER: MotorCover = {
     if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // the seller hasn't given a reason yet
   },
   choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(getOwnerCoverSum(record))),
-  sum: {
+  sumChoice: {
     label: 'Accident cover for the owner: sum insured',
     options: (record) => (coversDamage(record) ? [] : OWNER_COVER_SUMS),
     selection: getOwnerCoverSum,
@@ -219,7 +219,7 @@ function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
 }
 
-export function getNoOwnerCoverReason(record: MotorRecord): string {
+export function getOwnerCoverDeclineReason(record: MotorRecord): string {
   const reason = NO_OWNER_COVER_REASONS.find(({ value }) => value === record.cpaWaiwerReason);
   return (lacksOwnerCover(record) && reason?.label) || '';
 }
@@ -345,13 +345,11 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
  * Returns the covers for this product. For two-wheelers, switching an add-on on or off also clears the answer to "Was
  * it in the previous policy?".
  */
-export function getMotorCovers({
-  resetsPreviousPolicyAnswer,
-}: MotorEdition): readonly MotorCover[] {
-  return resetsPreviousPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepPreviousPolicyAnswers);
+export function getMotorCovers({ resetsPreviousAddOnAnswer }: MotorEdition): readonly MotorCover[] {
+  return resetsPreviousAddOnAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(withKeptAddOnAnswers);
 }
 
-function keepPreviousPolicyAnswers(cover: MotorCover): MotorCover {
+function withKeptAddOnAnswers(cover: MotorCover): MotorCover {
   return {
     ...cover,
     setOn: (record, isOn) => {

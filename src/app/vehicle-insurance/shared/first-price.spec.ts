@@ -1,7 +1,7 @@
 import { firstValueFrom, of } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
 import {
-  applyValuation,
+  applyMissingValuation,
   calculateFirstPrice,
   FirstPrice,
   hasValuation,
@@ -120,7 +120,7 @@ it("loads the valuation of a saved quote without saving it, and keeps the quote'
     { quoteId: '', proposerDetails: {}, vehicleDetails: { modifiedIdv: undefined } },
   ]);
   expect(asked[0].proposerDetails).toEqual({ dateOfBirth: '14/03/1978' });
-  if (found.ok) applyValuation(record, found.value);
+  if (found.ok) applyMissingValuation(record, found.value);
   expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
   expect(hasValuation(record)).toBe(true);

@@ -17,7 +17,7 @@ export interface FirstPrice {
    * Whether the back end has saved the quote with all entries. False if the price was only looked up, or if the chosen
    * insured value isn't allowed.
    */
-  isSaved: boolean;
+  isQuoteSaved: boolean;
   /** Whether the insurer has refused the chosen insured value, and the user can't choose another one in this app. */
   isChosenValueRefused?: boolean;
 }
@@ -66,20 +66,22 @@ export function calculateFirstPrice(
   originalRecord: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
-  const isInquiryOnly = wasProposalCompleted(originalRecord);
-  const record = isInquiryOnly ? withoutQuoteIdAndProposer(originalRecord) : originalRecord;
+  const isLookupOnly = wasProposalCompleted(originalRecord);
+  const record = isLookupOnly ? withoutQuoteIdAndProposer(originalRecord) : originalRecord;
   const { vehicleDetails: vehicle } = record;
   const hasChosenValue = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
-  const request = withoutInsuredValue(hasChosenValue ? withoutQuoteIdAndProposer(record) : record);
-  return requestPrice(request).pipe(
+  const firstRequestRecord = withoutInsuredValue(
+    hasChosenValue ? withoutQuoteIdAndProposer(record) : record,
+  );
+  return requestPrice(firstRequestRecord).pipe(
     switchMap((firstOutcome): Observable<Outcome<FirstPrice>> => {
       if (!firstOutcome.ok) return of(firstOutcome);
-      const price = { ...request.price, ...firstOutcome.value };
+      const price = { ...firstRequestRecord.price, ...firstOutcome.value };
       const idv = price.IDV;
       const recordWithValue = { ...record, price, vehicleDetails: { ...vehicle, idv } };
-      if (!hasChosenValue) return of(acceptedOutcome({ idv, price, isSaved: !isInquiryOnly }));
+      if (!hasChosenValue) return of(acceptedOutcome({ idv, price, isQuoteSaved: !isLookupOnly }));
       if (insuredValueProblem(recordWithValue))
-        return of(acceptedOutcome({ idv, price, isSaved: false }));
+        return of(acceptedOutcome({ idv, price, isQuoteSaved: false }));
       return requestPrice(recordWithValue).pipe(
         map((chosenOutcome) => {
           if (!chosenOutcome.ok && isUnclearOutcome(chosenOutcome)) return chosenOutcome;
@@ -89,7 +91,7 @@ export function calculateFirstPrice(
           return acceptedOutcome<FirstPrice>({
             idv,
             price: recordWithValue.price,
-            isSaved: chosenOutcome.ok && !isInquiryOnly,
+            isQuoteSaved: chosenOutcome.ok && !isLookupOnly,
             isChosenValueRefused,
           });
         }),
@@ -123,7 +125,7 @@ export function hasValuation(record: MotorRecord): boolean {
 }
 
 /** Adds the insured value, its limits and the discount if they are missing. The quote keeps its price. */
-export function applyValuation(record: MotorRecord, price: MotorPrice): void {
+export function applyMissingValuation(record: MotorRecord, price: MotorPrice): void {
   const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = price;
   const valuation = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
   record.price = { ...valuation, ...record.price };

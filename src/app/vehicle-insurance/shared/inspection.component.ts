@@ -213,7 +213,7 @@ export class InspectionComponent implements OnInit {
           this.foundReport.set(report);
           this.updateEnabledFields();
         },
-        { isRequired: () => true },
+        { isReplyRequired: () => true },
       ),
     );
     wasInspected.valueChanges.pipe(startWith(wasInspected.value)).subscribe((answer) => {

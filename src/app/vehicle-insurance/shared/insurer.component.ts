@@ -35,7 +35,9 @@ export function createInsurerForm() {
 }
 
 /** Turns a failed request for an insurer's branches into an empty reply, because the branch is optional. */
-function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T | undefined>> {
+function emptyReplyOnFailure<T>(
+  request: Observable<Outcome<T>>,
+): Observable<Outcome<T | undefined>> {
   return request.pipe(map((outcome) => (outcome.ok ? outcome : acceptedOutcome(undefined))));
 }
 
@@ -116,7 +118,7 @@ export class InsurerComponent implements OnInit {
           this.insurerLoader()
             .options()
             .find(({ value }) => value === insurer)?.id,
-        (companyCode) => ignoreFailure(this.motorLookUps.loadBranches(companyCode)),
+        (companyCode) => emptyReplyOnFailure(this.motorLookUps.loadInsurerBranches(companyCode)),
         (branches = []) => this.storeBranchesAndUpdateField(branches),
       ),
     );
@@ -125,7 +127,7 @@ export class InsurerComponent implements OnInit {
     branch.addAsyncValidators(
       createLookUpValidator(
         (branchName) => branchName,
-        (branchName) => ignoreFailure(this.motorLookUps.loadBranchAddress(branchName)),
+        (branchName) => emptyReplyOnFailure(this.motorLookUps.loadBranchAddress(branchName)),
         (branchAddress) => {
           const savedInsurer = this.initialEntries();
           const isSavedBranch =

@@ -17,7 +17,7 @@ describe('lookUpValidator', () => {
         (entry) => entry,
         (entry) => (answers[entry] = new Subject()),
         (found) => kept.push(found),
-        { isRequired: () => isNeeded },
+        { isReplyRequired: () => isNeeded },
       ),
     );
     const enter = async (entry: string) => {

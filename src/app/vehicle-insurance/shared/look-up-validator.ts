@@ -26,7 +26,7 @@ export function revalidateFields(...fields: readonly FormControl<string>[]): voi
 
 interface LookUpOptions {
   /** Whether a failed request makes the field invalid. `problem`: the request's error message. */
-  isRequired: (problem: string) => boolean;
+  isReplyRequired: (problem: string) => boolean;
   /** Time limit for the request in milliseconds. By default, the usual limit applies. */
   timeout?: number;
 }
@@ -40,7 +40,7 @@ export function createLookUpValidator<In, Out>(
   toRequest: (entry: string) => In | undefined,
   lookUp: (request: In) => Observable<Outcome<Out>>,
   onResult: (found?: Out) => void,
-  { isRequired, timeout }: LookUpOptions = { isRequired: () => false },
+  { isReplyRequired, timeout }: LookUpOptions = { isReplyRequired: () => false },
 ): AsyncValidatorFn {
   let finishedRequestKey = '';
   let currentRequestKey = '';
@@ -64,7 +64,7 @@ export function createLookUpValidator<In, Out>(
       if (!isUnclearOutcome(outcome))
         return finishLookUp(requestKey, { refused: outcome.messages.join('. ') });
       finishLookUp('', null);
-      return isRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
+      return isReplyRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
     };
     return timer(TYPING_PAUSE).pipe(
       switchMap(() => validateByLookup(field, lookUp(request), toErrors, timeout)),

@@ -14,23 +14,23 @@ export interface MotorEdition {
   product: MotorProduct;
   /** The name of the vehicle within a sentence, for example "two-wheeler". */
   vehicleNoun: string;
-  base: 'TWINS_PATH' | 'CARINS_PATH';
+  baseAddressKey: 'TWINS_PATH' | 'CARINS_PATH';
   /** The path of the back end's operations for quotes. Those for the insurer's review are at `referralPath`. */
   servicePath: string;
   referralPath: string;
   /** The base address of the service that looks up PIN codes, RTOs and insurers' branches. */
-  registryBase: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
+  placesServiceBase: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
   /** The kind of vehicle, as the services for makes and models call it. */
   subline: string;
-  packageName: string;
-  liabilityName: string;
+  packageProductName: string;
+  liabilityProductName: string;
   /** The product name in requests for a new vehicle. */
   newVehicleProduct: string;
   registeredVehicleProduct: string;
   /** The back end's name for the cover of a new vehicle that includes both damage and liability. */
-  newVehicleCover: 'Bundled' | 'Comprehensive';
+  newVehicleCoverType: 'Bundled' | 'Comprehensive';
   /** Names of fields that this product's back end calls differently than the record does. */
-  fieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
+  backEndFieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
   /** Returns vehicle fields that only this product's back end needs. */
   extraVehicleFields(record: MotorRecord): object;
   vehiclePlaceholders: Placeholders<Vehicle>;
@@ -39,12 +39,12 @@ export interface MotorEdition {
   /** Fields of the separate liability policy that must be sent even if they are empty. */
   emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
   /** Whether switching an add-on on or off clears the answer to "Was it in the previous policy?". */
-  resetsPreviousPolicyAnswer?: true;
+  resetsPreviousAddOnAnswer?: true;
   /** Whether the insurer reviews a quote again if it is corrected after its submission. */
   reviewsCorrections?: true;
   savesQuotesWithoutPrice?: true;
   /** Whether the user can change the body type that the insurer lists for the model. */
-  canChangeBody?: true;
+  canChangeBodyType?: true;
   isCertificateNumberOptional?: true;
   omitsStartTime?: true;
   /** Applies the details of a cancelled policy to a new quote for the same vehicle. */

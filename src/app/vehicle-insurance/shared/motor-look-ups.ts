@@ -53,7 +53,7 @@ export interface ModelFacts {
    * A message from the insurer about the model. The sale can continue, because the price request decides whether the
    * model is insured.
    */
-  notice?: string;
+  insurerMessage?: string;
 }
 
 export interface ModelRequest {
@@ -85,7 +85,7 @@ export class MotorLookUps {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
   private readonly sellerService = inject(SellerService);
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
 
   /** Returns the current date from the server, because the clock of the user's device may be wrong. */
   loadServerDate(): Observable<Date> {
@@ -118,7 +118,7 @@ export class MotorLookUps {
   }
 
   loadMakes(): Observable<Outcome<readonly string[]>> {
-    const { packageName: productName, subline } = this.edition;
+    const { packageProductName: productName, subline } = this.motorEdition;
     return this.postToService(
       'ZERUDIR_URL_PREFIX',
       'getAvailableMakes',
@@ -136,7 +136,7 @@ export class MotorLookUps {
   }
 
   loadModels(make: string): Observable<Outcome<readonly Model[]>> {
-    const { packageName: productName, subline } = this.edition;
+    const { packageProductName: productName, subline } = this.motorEdition;
     return this.postToService(
       'ZERUDIR_URL_PREFIX',
       'getModelsForMake',
@@ -181,8 +181,12 @@ export class MotorLookUps {
    * Checks whether a PIN code is in the RTO's state. If the state's official spelling is unknown, a refusal may be
    * wrong, so it is treated as a failed request.
    */
-  checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
-    return this.loadOfficialState(rtoRegNo, stateName).pipe(
+  checkPincodeForRto(
+    pinCode: string,
+    rtoRegNo: string,
+    stateName: string,
+  ): Observable<Outcome<string>> {
+    return this.loadOfficialStateName(rtoRegNo, stateName).pipe(
       switchMap((officialState) => {
         const state = officialState.ok ? officialState.value : stateName;
         if (!state) return of(officialState);
@@ -194,7 +198,7 @@ export class MotorLookUps {
   }
 
   /** Returns the state as the service for PIN codes spells it. */
-  private loadOfficialState(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
+  private loadOfficialStateName(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     const emptyFields = {
       mastername1: '',
       mastername2: '',
@@ -204,13 +208,13 @@ export class MotorLookUps {
     };
     const inceptionDate = formatDate(new Date());
     const body = { rto_Exception: false, ...emptyFields, inceptionDate, rtoRegNo, stateName };
-    return this.postToRegistry('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
+    return this.postToPlacesService('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
       acceptedOutcome(reply?.cityList?.[0]?.key),
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
         if (!city.value) return of(NO_REPLY); // the state's spelling can only be looked up by city
-        return this.postToRegistry(
+        return this.postToPlacesService(
           'getRegRegionZone',
           { regCity: city.value, productName: '' },
           (reply: { regState: string }) => acceptedOutcome(requireValue(reply.regState)),
@@ -220,7 +224,7 @@ export class MotorLookUps {
   }
 
   private checkPincodeInState(stateName: string, pinCode: string): Observable<Outcome<string>> {
-    return this.postToRegistry(
+    return this.postToPlacesService(
       'checkPinCodeValidation',
       { pinCode, stateName },
       (reply?: { status?: string }) =>
@@ -234,7 +238,7 @@ export class MotorLookUps {
     return this.loadMasterData(readVehicleOptions);
   }
 
-  loadUsages(): Observable<Outcome<readonly string[]>> {
+  loadVehicleUsages(): Observable<Outcome<readonly string[]>> {
     return this.loadMasterData((reply?: { typeOfUsages?: Usages }) =>
       acceptedOutcome(readUsages(reply?.typeOfUsages)),
     );
@@ -242,13 +246,13 @@ export class MotorLookUps {
 
   private loadMasterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
     const body = {
-      productName: this.edition.packageName,
+      productName: this.motorEdition.packageProductName,
       userName: environment.VIVOD_SERVICE_USER,
       customerType: 'IndividualCustomer',
       transactionType: 'NB',
     };
     return this.postToService(
-      this.edition.registryBase,
+      this.motorEdition.placesServiceBase,
       'getMasterData',
       'the vehicle',
       body,
@@ -268,8 +272,8 @@ export class MotorLookUps {
   }
 
   /** Returns the code and name of each branch, for example "12-NORTH-WEST". */
-  loadBranches(companyCode: string): Observable<Outcome<readonly string[]>> {
-    return this.postToRegistry(
+  loadInsurerBranches(companyCode: string): Observable<Outcome<readonly string[]>> {
+    return this.postToPlacesService(
       'getCompanyBranches',
       { companyCode },
       (reply?: {
@@ -289,7 +293,7 @@ export class MotorLookUps {
    */
   loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
-    return this.postToRegistry(
+    return this.postToPlacesService(
       'getCompanyBranchAddress',
       { branchCode, name: name.join('-') },
       (reply?: { COMPANYBRANCHADDRESSES?: { COMPANYBRANCHADDRESS?: { ADDRESS1?: string }[] } }) =>
@@ -396,7 +400,7 @@ export class MotorLookUps {
   }
 
   private checkGstRegistration(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
-    const comparesNames = this.sellerService.flags().enableGstNameValidation;
+    const comparesNames = this.sellerService.getSellerFlags().enableGstNameValidation;
     const ownerName = (owner.companyName || owner.firstName).toUpperCase();
     return this.postToGstService(
       'getGstInformation',
@@ -429,12 +433,18 @@ export class MotorLookUps {
   }
 
   /** Sends a request about PIN codes, RTOs or insurers' branches. */
-  private postToRegistry<R, T>(
+  private postToPlacesService<R, T>(
     operation: string,
     body: object,
     read: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.postToService(this.edition.registryBase, operation, 'the address', body, read);
+    return this.postToService(
+      this.motorEdition.placesServiceBase,
+      operation,
+      'the address',
+      body,
+      read,
+    );
   }
 
   private postToGstService<R, T>(
@@ -513,7 +523,7 @@ export function readModelFacts(reply: {
       needsOccupation || (luxuryModel === undefined ? undefined : isFlagSet(luxuryModel)),
     usages: typeOfUsages && readUsages(typeOfUsages),
     needsOccupation,
-    notice: needsOccupation ? '' : errorMsg,
+    insurerMessage: needsOccupation ? '' : errorMsg,
   });
 }
 

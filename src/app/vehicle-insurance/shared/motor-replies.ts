@@ -71,7 +71,7 @@ export interface SavedMotorQuote {
 export interface QuoteReply {
   request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> &
     Partial<Record<keyof Channel, Flag>> & {
-      /** Some fields have another name than in the record, see `MotorEdition.fieldNames`. */
+      /** Some fields have another name than in the record, see `MotorEdition.backEndFieldNames`. */
       vehicleDetails?: SentVehicle;
       proposerDetails?: object;
       source?: string;
@@ -97,8 +97,8 @@ const QUOTE_UNAVAILABLE = 'Unable to process data, please try after some time';
 export function readSavedMotorQuote(
   reply: QuoteReply,
   {
-    fieldNames,
-    newVehicleCover,
+    backEndFieldNames,
+    newVehicleCoverType,
     vehiclePlaceholders,
     liabilityPolicyPlaceholders,
     registeredVehicleProduct,
@@ -117,10 +117,10 @@ export function readSavedMotorQuote(
     policyTerm,
     ...sentVehicle
   }: SentVehicle = formatDateFields(
-    restoreFieldNames(requireValue(request.vehicleDetails), fieldNames.vehicleDetails),
+    restoreFieldNames(requireValue(request.vehicleDetails), backEndFieldNames.vehicleDetails),
   );
-  const vehicle = withoutPlaceholders(readVehicle(sentVehicle), vehiclePlaceholders);
-  if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCover; // older quotes for cars have "Bundled", too
+  const vehicle = withoutPlaceholders(readSavedVehicle(sentVehicle), vehiclePlaceholders);
+  if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCoverType; // older quotes for cars have "Bundled", too
   // A vehicle with a number is registered. If the reply omits the number, a previous policy shows that the vehicle is
   // registered, unless the cover is "Bundled", which only new vehicles have.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
@@ -133,7 +133,7 @@ export function readSavedMotorQuote(
   });
   const proposerFields = formatDateFields(
     withoutProposerPlaceholders(
-      restoreFieldNames(request.proposerDetails ?? {}, fieldNames.proposerDetails),
+      restoreFieldNames(request.proposerDetails ?? {}, backEndFieldNames.proposerDetails),
     ),
   );
   const proposer = proposerFields.permanentAddress1
@@ -156,7 +156,7 @@ export function readSavedMotorQuote(
       ...(vehicle.hdnDepreciation !== undefined && {
         showhdnDepreciation: vehicle.hdnDepreciation,
       }),
-      cpaWaiwerReason: readNoOwnerCoverReason(cpaCoverDetails),
+      cpaWaiwerReason: readOwnerCoverDeclineReason(cpaCoverDetails),
       finalDiscount: hasChosenDiscount ? formatDiscountPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // some back ends return the term only with the vehicle
       ...((proposer.ResidenceAddressOne || proposer.permanentAddress1) && { isFinal: true }),
@@ -222,7 +222,7 @@ const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
  * Reads the vehicle's details. Some quotes have two fields for other countries, one for damage and one for liability. A
  * "Yes" in either of them switches `geoExtension` on.
  */
-function readVehicle({
+function readSavedVehicle({
   cover_elec_acc: electricalFlag,
   cover_non_elec_acc: otherAccessoriesFlag,
   ...sentVehicle
@@ -291,7 +291,7 @@ function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = 
     : isFlagSet(flag);
 }
 
-function readNoOwnerCoverReason(flags: Flags): string {
+function readOwnerCoverDeclineReason(flags: Flags): string {
   if (isFlagSet(flags['cpaCoverWithInternalAgent'])) return 'otherPolicy';
   if (isFlagSet(flags['standalonePAPolicy'])) return 'standPAPolicy';
   return isFlagSet(flags['noEffectiveDrivingLicense']) ? 'drivLicense' : '';

@@ -40,7 +40,7 @@ export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpt
  * Returns the seller's data with the agent ID of the insurer itself, to whom all vehicle quotes belong. The other
  * fields still identify the seller.
  */
-export function withInsurerAgent(seller: AuthenticationData = {}): AuthenticationData {
+export function withInsurerAgentId(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
@@ -51,7 +51,7 @@ type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEdition): object {
   const record = withoutInapplicableCovers(originalRecord);
   const {
-    fieldNames,
+    backEndFieldNames,
     vehiclePlaceholders,
     liabilityPolicyPlaceholders,
     emptyLiabilityPolicy,
@@ -72,8 +72,8 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
     ...channelToSend(record),
     authenticationDetails,
     quoteId: quoteId || undefined,
-    vehicleDetails: renameFields(vehicle, fieldNames.vehicleDetails),
-    proposerDetails: renameFields(proposerToSend(record), fieldNames.proposerDetails),
+    vehicleDetails: renameFields(vehicle, backEndFieldNames.vehicleDetails),
+    proposerDetails: renameFields(proposerToSend(record), backEndFieldNames.proposerDetails),
     existingTPPolicyDetails: {
       ...emptyLiabilityPolicy,
       ...(isStandAlone
@@ -99,7 +99,12 @@ function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const { cpaWaiwerReason: reason, isNewUser, price, quoteId, vehicleDetails: vehicle } = record;
-  const { discountIdvPercent: valueChange, idv, policyStartDate: start, typeOfCover } = vehicle;
+  const {
+    discountIdvPercent: valueChangePercent,
+    idv,
+    policyStartDate: start,
+    typeOfCover,
+  } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
   const insuredValue = vehicle.modifiedIdv || (isNew ? undefined : idv);
@@ -136,7 +141,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: insuredValue,
     discountIdvPercent:
-      insuredValue && (idv ? Math.round((insuredValue / idv - 1) * 100) : valueChange),
+      insuredValue && (idv ? Math.round((insuredValue / idv - 1) * 100) : valueChangePercent),
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
@@ -275,15 +280,20 @@ export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   });
 }
 
-export function renameFields(entries: object, names: Partial<Record<string, string>>): object {
+export function renameFields(fields: object, newNames: Partial<Record<string, string>>): object {
   return Object.fromEntries(
-    Object.entries(entries).map(([name, value]) => [names[name] ?? name, value]),
+    Object.entries(fields).map(([name, value]) => [newNames[name] ?? name, value]),
   );
 }
 
-export function restoreFieldNames(entries: object, names: Partial<Record<string, string>>): object {
+export function restoreFieldNames(
+  fields: object,
+  newNames: Partial<Record<string, string>>,
+): object {
   return renameFields(
-    entries,
-    Object.fromEntries(Object.entries(names).map(([originalName, name]) => [name, originalName])),
+    fields,
+    Object.fromEntries(
+      Object.entries(newNames).map(([originalName, name]) => [name, originalName]),
+    ),
   );
 }

@@ -3,7 +3,7 @@ import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
-import { firstIncompleteScreen, hasStartPassed } from './motor.rules';
+import { firstIncompleteScreen, hasPolicyStartPassed } from './motor.rules';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
@@ -21,7 +21,7 @@ export function createMotorRoutes(edition: MotorEdition, productScreens: Routes)
       firstIncompleteScreen: (record, _, isChanged) => {
         const screen = firstIncompleteScreen(record, isChanged);
         // If the start date has passed, the first form opens to ask for a new one.
-        return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
+        return screen && hasPolicyStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
       updateDependentFields: syncPermanentAddress,
       summarySections: (record) =>

@@ -8,7 +8,7 @@ import { ApiClient } from '../../common/backend/api-client';
 import { acceptedOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { QuoteSearch, YesNo } from '../../common/common.model';
 import { formatDate } from '../../common/fields/dates';
-import { findNearestPage } from '../../common/pending-quotes/find-quotes';
+import { findNearestFilledPage } from '../../common/pending-quotes/find-quotes';
 import { SellerService } from '../../common/session/seller.service';
 import { gstinProblem } from './gst.rules';
 import {
@@ -235,7 +235,7 @@ it.each<[string, boolean, Partial<ModelFacts>]>([
   [
     'The model is discontinued',
     true,
-    { needsOccupation: false, notice: 'The model is discontinued' },
+    { needsOccupation: false, insurerMessage: 'The model is discontinued' },
   ],
 ])('reads the message "%s" about a model; a price can be requested: %s', (errorMsg, ok, facts) => {
   const found = readModelFacts({ errorMsg });
@@ -342,7 +342,7 @@ it('returns to the previous page if a page of approved quotes has become empty',
     getexpireyDate: () => of(refusedOutcome()),
   };
   const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 1 };
-  const found = await firstValueFrom(findNearestPage(backEnd, search, 1));
+  const found = await firstValueFrom(findNearestFilledPage(backEnd, search, 1));
   expect(found).toMatchObject({ value: { pageNumber: 0, rows: [{ quoteId: 'Q1' }] } });
 });
 

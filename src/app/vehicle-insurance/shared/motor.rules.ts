@@ -95,10 +95,10 @@ export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string 
 
 /**
  * Returns the start date with a time: the current time if the policy starts today, otherwise 00:00. If the date hasn't
- * changed, returns `startBefore`.
+ * changed, returns `previousStart`.
  */
-export function policyStartToSend(startDate: string, startBefore: string, now: Date): string {
-  if (withoutTime(startBefore) === startDate) return startBefore;
+export function policyStartToSend(startDate: string, previousStart: string, now: Date): string {
+  if (withoutTime(previousStart) === startDate) return previousStart;
   return `${startDate} ${startDate === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
 }
 
@@ -106,7 +106,7 @@ export function startOfTomorrow(now: Date): string {
   return `${formatDate(addDays(now, 1))} 00:00:00`;
 }
 
-export function hasStartPassed(
+export function hasPolicyStartPassed(
   { isPaymentDone, vehicleDetails }: MotorRecord,
   today: Date,
 ): boolean {
@@ -149,8 +149,8 @@ function normalizePlate(text: string): string {
  */
 function createLongRtoCodePattern(rtoName: string): RegExp | undefined {
   const code = normalizePlate(extractRtoCode(rtoName));
-  const isStillTyped = !rtoName.includes('-');
-  if (isStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
+  const isRtoStillTyped = !rtoName.includes('-');
+  if (isRtoStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
   const codeWithOptionalZero = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
   return new RegExp(`^(${codeWithOptionalZero})([A-Z]{0,3})(\\d{1,4})$`);
 }
@@ -383,7 +383,7 @@ export function applyPrice(record: MotorRecord, price: MotorPrice): void {
 /**
  * Applies the price that the back end returns when it saves the vehicle's details, which the insurer has then checked.
  */
-export function applyPriceAndMarkJudged(record: MotorRecord, price: MotorPrice): void {
+export function applyPriceOfCheckedVehicle(record: MotorRecord, price: MotorPrice): void {
   applyPrice(record, price);
   record.isJudged = true;
 }

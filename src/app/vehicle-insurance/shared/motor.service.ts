@@ -19,7 +19,7 @@ import {
   readSavedMotorQuote,
   SavedMotorQuote,
 } from './motor-replies';
-import { toMotorRequest, withInsurerAgent } from './motor-request';
+import { toMotorRequest, withInsurerAgentId } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { renameSignedFormType, SIGNED_FORM } from './referral-state';
 
@@ -33,9 +33,9 @@ export class MotorService extends ProductService<
   MotorPrice,
   SavedMotorQuote
 > {
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.edition));
+  protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.motorEdition));
 
   /** Ignores uploads without a file. They would only save declarations, which vehicle sales don't ask for. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
@@ -68,16 +68,20 @@ export function fileNameToSend(name: string): string {
 function createMotorCalls(edition: MotorEdition) {
   const { base: consentBase, key, name = key } = edition.product.consent;
   const operationPath = (operation: string) => `${edition.servicePath}/${operation}`;
-  const body = (record: MotorRecord) => toMotorRequest(record, edition);
+  const toRequestBody = (record: MotorRecord) => toMotorRequest(record, edition);
   return {
     name,
-    base: edition.base,
+    base: edition.baseAddressKey,
     numbers: MOTOR_NUMBER_FIELDS,
-    calculatePremium: { path: operationPath('CalculatePremium'), body, read: readMotorPrice },
+    calculatePremium: {
+      path: operationPath('CalculatePremium'),
+      body: toRequestBody,
+      read: readMotorPrice,
+    },
     saveProposer: {
       path: operationPath('UpdateVehicleDetails'),
       about: 'the quote',
-      body,
+      body: toRequestBody,
       read: readMotorPrice,
     },
     saveGProposerDetails: {
@@ -107,7 +111,7 @@ function createMotorCalls(edition: MotorEdition) {
         pageNumber,
         quoteId,
         status: status === APPROVED_STATUS ? 'Q' : status,
-        authenticationDetails: withInsurerAgent(authenticationData),
+        authenticationDetails: withInsurerAgentId(authenticationData),
       }),
       read: (reply: QuoteSearchReply, search: QuoteSearch) => readFoundQuotes(reply, search),
     },

@@ -15,8 +15,8 @@ import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
-/** `asksForLiability`: false if another section of the page asks for the separate liability policy. */
-export function createPreviousPolicyForm(asksForLiability: boolean) {
+/** `asksForLiabilityPolicy`: false if another section of the page asks for the separate liability policy. */
+export function createPreviousPolicyForm(asksForLiabilityPolicy: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });
   const isSame = new FormControl(true, { nonNullable: true });
@@ -31,8 +31,8 @@ export function createPreviousPolicyForm(asksForLiability: boolean) {
     .pipe(startWith(null))
     .subscribe(() => {
       const wereSeparate = kind.value === SEPARATE_POLICIES;
-      setEnabled(isApart, !wereSeparate && asksForLiability);
-      setEnabled(liability, (wereSeparate || isApart.value) && asksForLiability);
+      setEnabled(isApart, !wereSeparate && asksForLiabilityPolicy);
+      setEnabled(liability, (wereSeparate || isApart.value) && asksForLiabilityPolicy);
       if (liability.enabled) setEnabled(insurer, !isSame.value);
     });
   return new FormGroup({

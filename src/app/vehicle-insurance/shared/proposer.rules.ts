@@ -89,7 +89,7 @@ export function getVehicleOwners(record: MotorRecord): PolicyPerson[] {
   return [{ ...owner, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-export function applyProposer(record: MotorRecord, entries: ProposerEntries): void {
+export function applyProposerEntries(record: MotorRecord, entries: ProposerEntries): void {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { contact, home, nominee, person } = entries;
   const isCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';

@@ -1,9 +1,9 @@
-import { getNoOwnerCoverReason, setOwnerCover } from './covers';
+import { getOwnerCoverDeclineReason, setOwnerCover } from './covers';
 import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { isCoverTypeFixed, policyTermInYears } from './motor.rules';
 import {
-  applyQuote,
+  applyQuoteEntries,
   OWNER_TYPES,
   QuoteEntries,
   toQuoteEntries,
@@ -57,7 +57,7 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, keeps the chosen value %s', (_, changes, value, reason, model) => {
   const record = createPricedRecord();
-  applyQuote(record, { ...toQuoteEntries(record), ...changes }, { place: PLACE, model });
+  applyQuoteEntries(record, { ...toQuoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
   expect(record.existingTPPolicyDetails.tpPolicyNumber).toBe(value ? 'TP1' : '');
@@ -70,14 +70,22 @@ it.each<[Partial<QuoteEntries>, number]>([
 ])('after a change to %o, a two-year term becomes %i years', (changes, years) => {
   const record = createPricedRecord();
   record.price.POLICY_TERM = 2;
-  applyQuote(record, { ...toQuoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
+  applyQuoteEntries(
+    record,
+    { ...toQuoteEntries(record), ...changes },
+    { place: PLACE, model: MODEL },
+  );
   expect(policyTermInYears(record)).toBe(years);
 });
 
 it('keeps the chosen value of a registered vehicle while a new one is selected', () => {
   const record = createPricedRecord();
   const call = (age: string, cover: string) => {
-    applyQuote(record, { ...toQuoteEntries(record), age, cover }, { place: PLACE, model: MODEL });
+    applyQuoteEntries(
+      record,
+      { ...toQuoteEntries(record), age, cover },
+      { place: PLACE, model: MODEL },
+    );
     return record.vehicleDetails.modifiedIdv;
   };
   expect(call('New', 'Bundled')).toBeUndefined();
@@ -92,7 +100,7 @@ it('keeps the value of a new vehicle from another channel, but not for another m
   const record = { ...createPricedRecord(), isNewUser: 'Yes' as const };
   record.vehicleDetails.typeOfCover = 'Bundled';
   const values = [MODEL, OTHER_MODEL].map((model) => {
-    applyQuote(record, toQuoteEntries(record), { place: PLACE, model });
+    applyQuoteEntries(record, toQuoteEntries(record), { place: PLACE, model });
     return record.vehicleDetails.modifiedIdv;
   });
   expect(values).toEqual([110000, undefined]);
@@ -100,7 +108,11 @@ it('keeps the value of a new vehicle from another channel, but not for another m
 
 it.each<[string, ModelFacts | undefined, ModelFacts]>([
   ['nothing', undefined, { fuelType: 'Petrol', luxuryVehicle: true }],
-  ['only a notice', { notice: 'Discontinued' }, { fuelType: 'Petrol', luxuryVehicle: true }],
+  [
+    'only a notice',
+    { insurerMessage: 'Discontinued' },
+    { fuelType: 'Petrol', luxuryVehicle: true },
+  ],
   ['only the fuel type', { fuelType: 'Diesel' }, { fuelType: 'Diesel', luxuryVehicle: true }],
   ['all details', { fuelType: 'Diesel', luxuryVehicle: false }, { luxuryVehicle: false }],
 ])('keeps the saved details of a model if the reply has %s', (_, found, facts) => {
@@ -117,14 +129,14 @@ it('fixes the type of cover after the price screen, even if the first form is su
   expect(isCoverTypeFixed(record)).toBe(false);
   record.isFinal = true;
   expect(isCoverTypeFixed(record)).toBe(true);
-  applyQuote(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
+  applyQuoteEntries(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
   expect([record.isFinal, isCoverTypeFixed(record)]).toEqual([false, true]);
 });
 
 it("after a corrected model, keeps the covers, but neither the discount nor the insurer's own value", () => {
   const record = createPricedRecord();
   record.vehicleDetails.modifiedIdv = record.vehicleDetails.idv;
-  applyQuote(record, toQuoteEntries(record), { place: PLACE, model: OTHER_MODEL });
+  applyQuoteEntries(record, toQuoteEntries(record), { place: PLACE, model: OTHER_MODEL });
   expect(record).toMatchObject({
     finalDiscount: '',
     vehicleDetails: { hdnEngineProtector: true, addlDiscount: undefined, modifiedIdv: undefined },
@@ -143,7 +155,7 @@ it.each([
     const papers = { engineNumber: 'EN1', chassisNumber: 'CH1', PUCnumber: 'P1' };
     Object.assign(record.vehicleDetails, { registrationNumber: undefined, ...papers });
     const typed = { ...toQuoteEntries(record), cover: 'Bundled' };
-    applyQuote(record, typed, { place: PLACE, model });
+    applyQuoteEntries(record, typed, { place: PLACE, model });
     expect(record.vehicleDetails).toMatchObject({ engineNumber: number, hdnEngineProtector: true });
     expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
   },
@@ -154,16 +166,16 @@ it("clears the product name and the term of the owner's cover when a registered 
   const told = { productName: 'RollOverTwoWheeler', cpaPolicyTerm: 1 };
   Object.assign(record.vehicleDetails, told);
   const place = { place: PLACE, model: MODEL };
-  applyQuote(record, toQuoteEntries(record), place);
+  applyQuoteEntries(record, toQuoteEntries(record), place);
   expect(record.vehicleDetails).toMatchObject(told);
-  applyQuote(record, { ...toQuoteEntries(record), age: 'New' }, place);
+  applyQuoteEntries(record, { ...toQuoteEntries(record), age: 'New' }, place);
   expect(record.vehicleDetails).not.toMatchObject(told);
 });
 
 it("replaces an occupation from another channel, because the price doesn't depend on it", () => {
   const record = createPricedRecord();
   record.proposerDetails.occupation = 'SELF EMPLOYED';
-  applyQuote(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
+  applyQuoteEntries(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.proposerDetails.occupation).toBe('Others');
 });
 
@@ -171,16 +183,20 @@ it('keeps the previous policy while a new vehicle is selected', () => {
   const record = createPricedRecord();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });
   const newVehicleEntries = { ...toQuoteEntries(record), age: 'New', cover: 'Bundled' };
-  applyQuote(record, newVehicleEntries, { place: PLACE, model: MODEL });
+  applyQuoteEntries(record, newVehicleEntries, { place: PLACE, model: MODEL });
   expect(toQuoteEntries(record)).toMatchObject({ hadPolicy: 'Yes', bonus: '25' });
 });
 
 it('shows the current answer about the depreciation waiver instead of the first one', () => {
   const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
-  applyQuote(record, { ...toQuoteEntries(record), cover: 'LiabilityOnly' }, found);
+  applyQuoteEntries(record, { ...toQuoteEntries(record), cover: 'LiabilityOnly' }, found);
   expect(toQuoteEntries(record).waiver).toBe(''); // not asked yet
-  applyQuote(record, { ...toQuoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' }, found);
+  applyQuoteEntries(
+    record,
+    { ...toQuoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' },
+    found,
+  );
   expect(record.vehicleDetails.hdnDepreciation).toBe(true);
   record.vehicleDetails.hdnDepreciation = false;
   expect(toQuoteEntries(record).waiver).toBe('No');
@@ -190,7 +206,7 @@ it('starts a policy for today at the time of its new price request', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
   const record = createPricedRecord();
   record.vehicleDetails.policyStartDate = '24/12/2026 09:30:00';
-  applyQuote(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
+  applyQuoteEntries(record, toQuoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.vehicleDetails.policyStartDate).toBe('24/12/2026 15:00:00');
   vi.useRealTimers();
 });
@@ -199,10 +215,10 @@ it('covers the owner after a corrected answer about the licence, and asks again 
   const record = createPricedRecord();
   record.cpaWaiwerReason = 'drivLicense';
   const found = { place: PLACE, model: MODEL };
-  applyQuote(record, { ...toQuoteEntries(record), licence: 'Yes' }, found);
+  applyQuoteEntries(record, { ...toQuoteEntries(record), licence: 'Yes' }, found);
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
   const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
-  applyQuote(
+  applyQuoteEntries(
     record,
     { ...toQuoteEntries(record), ...another },
     { place: PLACE, model: OTHER_MODEL },
@@ -214,7 +230,7 @@ it("switches the owner's cover off while damage-only cover is selected", () => {
   const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
   const enter = (changes: Partial<QuoteEntries>) => {
-    applyQuote(record, { ...toQuoteEntries(record), ...changes }, found);
+    applyQuoteEntries(record, { ...toQuoteEntries(record), ...changes }, found);
     return record.vehicleDetails.cpaCoverisRequired;
   };
   setOwnerCover(record, true);
@@ -230,10 +246,14 @@ it("clears a company's personal details and the accident cover for the owner", (
   const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
   Object.assign(record.proposerDetails, { aadharNumber: '234567890124', nomineeAge: '41' });
-  applyQuote(record, { ...toQuoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' }, found);
+  applyQuoteEntries(
+    record,
+    { ...toQuoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' },
+    found,
+  );
   expect(record.proposerDetails).toMatchObject({ aadharNumber: undefined, nomineeAge: undefined });
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('No');
-  expect(getNoOwnerCoverReason(record)).toBe('');
+  expect(getOwnerCoverDeclineReason(record)).toBe('');
   expect(toQuoteEntries(record).licence).toBe('');
 });
 
@@ -247,7 +267,7 @@ it.each([
     record.vehicleDetails.registrationState = 'MAHARASHTRA';
     record.proposerDetails.ResidencePinCode = '411038';
     const place = { city, state: pin ? PLACE.state : state };
-    applyQuote(record, { ...toQuoteEntries(record), rto }, { place, model: MODEL });
+    applyQuoteEntries(record, { ...toQuoteEntries(record), rto }, { place, model: MODEL });
     expect(record.proposerDetails.ResidencePinCode).toBe(pin);
     expect(record.vehicleDetails.registrationState).toBe(state);
   },
@@ -258,6 +278,6 @@ it('writes the code in a number plate as it is listed, without treating the vehi
   const known = { serviceProvider: 'Axion service', registrationNumber: 'DL01 CAB 1234' };
   Object.assign(record.vehicleDetails, known);
   const typed = { ...toQuoteEntries(record), number: 'DL1CAB1234', rto: 'DL01-DELHI' };
-  applyQuote(record, typed, { place: PLACE, model: MODEL });
+  applyQuoteEntries(record, typed, { place: PLACE, model: MODEL });
   expect(record.vehicleDetails).toMatchObject(known);
 });

@@ -64,7 +64,7 @@ export function coverTypeText(coverType: string): string {
 /** Returns the types of cover that the form offers. A saved quote may have another type. */
 export function coverTypeOptions(
   age: string,
-  { newVehicleCover }: MotorEdition,
+  { newVehicleCoverType }: MotorEdition,
 ): readonly ChoiceListOption[] {
   const toOption = (value: CoverType, note: string) => ({
     value,
@@ -72,7 +72,7 @@ export function coverTypeOptions(
     note,
   });
   return age === 'New'
-    ? [toOption(newVehicleCover, 'The first year'), toOption('LiabilityOnly', '5 years')]
+    ? [toOption(newVehicleCoverType, 'The first year'), toOption('LiabilityOnly', '5 years')]
     : [
         toOption('Comprehensive', '1 year'),
         toOption('StandAlone', '1 year, in addition to a liability policy that stays valid'),
@@ -177,7 +177,7 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
  * and the old details are cleared. If only one has changed, it is usually a correction. Returns whether it is, or may
  * be, another vehicle.
  */
-export function applyQuote(
+export function applyQuoteEntries(
   record: MotorRecord,
   entries: QuoteEntries,
   foundVehicle: FoundVehicle,

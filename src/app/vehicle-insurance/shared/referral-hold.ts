@@ -8,7 +8,7 @@ import {
 } from '../../common/summary/summary-settings';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { hasStartPassed } from './motor.rules';
+import { hasPolicyStartPassed } from './motor.rules';
 import {
   isReferralApproved,
   isReferralRejected,
@@ -41,7 +41,7 @@ export function findReferralHold(
   if (isReferralRejected(record) && !referral.isUnsent) {
     return { reason: 'The insurer has rejected this proposal', shortReason: 'Rejected' };
   }
-  if (hasStartPassed(record, new Date())) {
+  if (hasPolicyStartPassed(record, new Date())) {
     const changeLink = { label: 'Choose a new start date', screen: 'get-quote' };
     // Mentions the approval, so that the seller chooses a date that won't pass before the insurer has approved it.
     const needsApproval = reviewsCorrections && isReferralApproved(record);

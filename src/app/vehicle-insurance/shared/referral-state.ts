@@ -5,7 +5,7 @@ import { firstIncompleteScreen } from './motor.rules';
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
 /** Returns the insurer's answer, or '' if the answer is an approval. */
-export function answerUnlessApproved({ answer }: Referral): string {
+export function getNonApprovalAnswer({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
@@ -16,7 +16,7 @@ export function answerUnlessApproved({ answer }: Referral): string {
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
-  return quoteStatus === 'Q' || !answerUnlessApproved(referral);
+  return quoteStatus === 'Q' || !getNonApprovalAnswer(referral);
 }
 
 /** Whether the insurer has rejected the quote. The answer takes precedence over the status, which may be outdated. */
@@ -69,11 +69,11 @@ export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
  * required documents, so if some are missing, the quote was corrected since. If all are missing, it was approved
  * without documents.
  */
-function isReferralAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): boolean {
+function isReferralAnswerOutdated(quote: ReferredQuote, typesOnFile: readonly string[]): boolean {
   const { answer, documents, isNeeded } = quote.referral;
-  const missing = missingDocumentTypes(documents, onFile);
-  const isPartOnFile = missing.length > 0 && missing.length < documents.length;
-  return isNeeded && isPartOnFile && (!!answer || isReferralRejected(quote));
+  const missing = missingDocumentTypes(documents, typesOnFile);
+  const areSomeOnFile = missing.length > 0 && missing.length < documents.length;
+  return isNeeded && areSomeOnFile && (!!answer || isReferralRejected(quote));
 }
 
 export function findNextReferralStep({

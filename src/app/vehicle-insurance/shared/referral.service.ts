@@ -15,7 +15,7 @@ import {
 } from './motor-replies';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
-import { answerUnlessApproved, findNextReferralStep, isReferralApproved } from './referral-state';
+import { findNextReferralStep, getNonApprovalAnswer, isReferralApproved } from './referral-state';
 import { withKnownMotorParts } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
@@ -28,7 +28,7 @@ import { detailsNotInSummary } from './vehicle.rules';
 export class ReferralService {
   private readonly apiClient = inject(ApiClient);
   private readonly motorService = inject(MotorService);
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
 
   /**
@@ -37,12 +37,12 @@ export class ReferralService {
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
-    const before = this.getCorrectionOrigin(quoteId);
+    const previousOrigin = this.getCorrectionOrigin(quoteId);
     this.storeCorrectionOrigin(quoteId, this.needsNewReview(record) ? 'here' : undefined);
     return this.motorService.saveProposer(record).pipe(
       tap((outcome) => {
         const isRefused = !outcome.ok && !isUnclearOutcome(outcome);
-        if (isRefused) this.storeCorrectionOrigin(quoteId, before);
+        if (isRefused) this.storeCorrectionOrigin(quoteId, previousOrigin);
       }),
     );
   }
@@ -68,14 +68,14 @@ export class ReferralService {
         const { parts: savedParts } = quote.value;
         const savedQuote = localRecord ? withKnownMotorParts(localRecord, savedParts) : savedParts; // a field that the reply omits isn't a correction
         const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
-        const isCorrectedHere = this.isCorrectedSinceSubmission(localRecord, savedQuote);
+        const isCorrectedHere = this.isCorrectedInThisBrowser(localRecord, savedQuote);
         const { isCorrected, nextStep, referral } = findNextReferralStep({
           savedQuote: savedParts,
           localRecord,
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
           typesOnFile: [...typesOnFile, ...listedTypes],
-          areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
+          areDocumentsKnown: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
         // After another user's correction, the stored version is outdated. It is removed, because otherwise, the next
@@ -103,10 +103,10 @@ export class ReferralService {
           return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
         // These fields are added to the quote that is loaded after the submission, because the reply omits them.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
-        const notice = policyIdOutcome.value
+        const notification = policyIdOutcome.value
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
           : of(undefined);
-        return notice.pipe(
+        return notification.pipe(
           tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // before the next request, because the user may leave during it
           switchMap(() => this.motorService.retrievequotedetails(quoteId)),
           switchMap((latestQuote) => {
@@ -139,7 +139,7 @@ export class ReferralService {
     const { parts } = quote;
     const isFullyApproved =
       isReferralApproved({ quoteStatus: '', ...parts, referral }) &&
-      !answerUnlessApproved(referral);
+      !getNonApprovalAnswer(referral);
     const isUnderReview =
       referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
@@ -162,7 +162,7 @@ export class ReferralService {
    * Whether this browser has changed the quote since the insurer received it. A customer who only opens a quote that
    * other users have changed must not submit it.
    */
-  private isCorrectedSinceSubmission(
+  private isCorrectedInThisBrowser(
     localRecord: MotorRecord | undefined,
     savedQuote: Partial<MotorRecord>,
   ): boolean {
@@ -180,8 +180,8 @@ export class ReferralService {
    * needs a new review once the insurer has answered.
    */
   private needsNewReview(record: MotorRecord): boolean {
-    const submitted = this.getSubmittedQuotes()[record.quoteId];
-    if (submitted) return this.differsFromSubmittedQuote(record, submitted);
+    const submittedQuote = this.getSubmittedQuotes()[record.quoteId];
+    if (submittedQuote) return this.differsFromSubmittedQuote(record, submittedQuote);
     return !!this.getCorrectionOrigin(record.quoteId) || !!record.referral.answer;
   }
 
@@ -191,13 +191,15 @@ export class ReferralService {
    */
   private differsFromSubmittedQuote(
     quote: Partial<MotorRecord>,
-    submitted: Partial<MotorRecord>,
+    submittedQuote: Partial<MotorRecord>,
   ): boolean {
     const { proposerDetails } = quote;
-    const compared = submitted.proposerDetails?.emailId
+    const comparedQuote = submittedQuote.proposerDetails?.emailId
       ? quote
       : { ...quote, proposerDetails: { ...proposerDetails, emailId: '' } };
-    return this.computeQuoteFingerprint(compared) !== this.computeQuoteFingerprint(submitted);
+    return (
+      this.computeQuoteFingerprint(comparedQuote) !== this.computeQuoteFingerprint(submittedQuote)
+    );
   }
 
   /**
@@ -206,7 +208,9 @@ export class ReferralService {
    */
   private computeQuoteFingerprint(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
-    const facts = motorSummarySections(record, this.edition).flatMap((section) => section.facts);
+    const facts = motorSummarySections(record, this.motorEdition).flatMap(
+      (section) => section.facts,
+    );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
     return hashTexts([...shownTexts, ...detailsNotInSummary(record)]);
   }
@@ -220,7 +224,7 @@ export class ReferralService {
 
   /** Stores the quote as the insurer has received it. Omit `quote` if this browser doesn't know that version. */
   private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
-    if (!this.edition.reviewsCorrections) return;
+    if (!this.motorEdition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', {
       ...this.getSubmittedQuotes(),
       [quoteId]: quote,
@@ -233,13 +237,14 @@ export class ReferralService {
   }
 
   /**
-   * Notes who has corrected the quote since its submission: this browser or others. Omit `by` if no new review is
+   * Notes who has corrected the quote since its submission: this browser or others. Omit `correctedBy` if no new review is
    * needed.
    */
-  private storeCorrectionOrigin(quoteId: string, by?: CorrectedBy): void {
-    if (!this.edition.reviewsCorrections || by === this.getCorrectionOrigin(quoteId)) return;
+  private storeCorrectionOrigin(quoteId: string, correctedBy?: CorrectedBy): void {
+    if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectionOrigin(quoteId))
+      return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
-    this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: by });
+    this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: correctedBy });
   }
 
   private postWithQuoteId<T, Reply>(
@@ -247,9 +252,9 @@ export class ReferralService {
     quoteId: string,
     read: (reply: Reply) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    const { base, referralPath } = this.edition;
+    const { baseAddressKey, referralPath } = this.motorEdition;
     const endpoint = {
-      base,
+      base: baseAddressKey,
       path: `${referralPath}/${operation}`,
       query: { quoteId },
       numbers: MOTOR_NUMBER_FIELDS,

@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
-import { withKnownParts } from '../../common/saved-quote/saved-quote';
+import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotorQuote } from './motor-replies';
-import { withInsurerAgent } from './motor-request';
+import { withInsurerAgentId } from './motor-request';
 import { MotorRecord } from './motor.model';
 import { withoutTime } from './motor.rules';
 
@@ -16,7 +16,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const parts = withKnownMotorParts(record, savedParts);
-  const agent = sellerService.agentForQuoteBy(savedParts.authenticationDetails);
+  const agent = sellerService.getSellingAgent(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(hasSameValue ? parts : savedParts).price };
@@ -31,7 +31,7 @@ export function applySavedQuote(
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
-  const authenticationDetails = withInsurerAgent(agent);
+  const authenticationDetails = withInsurerAgentId(agent);
   // The insurer's answer is taken from the reply only. The one in the record may be about an earlier version of the
   // quote.
   const { isReceived, policyId } = parts.referral!;
@@ -47,7 +47,7 @@ export function withKnownMotorParts(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {
-  return withKnownParts(withResidenceCity(record), savedParts);
+  return withPartsFromRecord(withResidenceCity(record), savedParts);
 }
 
 /**

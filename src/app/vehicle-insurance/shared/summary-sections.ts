@@ -4,7 +4,7 @@ import { maskNumber } from '../../common/fields/masks';
 import { formatRupees } from '../../common/fields/money';
 import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { chosenCoversText, getNoOwnerCoverReason, withoutInapplicableCovers } from './covers';
+import { chosenCoversText, getOwnerCoverDeclineReason, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
 import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
@@ -15,14 +15,14 @@ const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function motorSummarySections(
   originalRecord: MotorRecord,
-  { canChangeBody, product }: MotorEdition,
+  { canChangeBodyType, product }: MotorEdition,
 ): SummarySection[] {
   const record = withoutInapplicableCovers(originalRecord);
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: propertyLimit, voluntaryDeductible: deductible } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const bonus = getValidBonus(record);
-  const noOwnerCover = getNoOwnerCoverReason(record);
+  const noOwnerCover = getOwnerCoverDeclineReason(record);
   const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
     vehicle;
   return [
@@ -72,7 +72,7 @@ export function motorSummarySections(
         ],
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
-        ['Body', (canChangeBody && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
+        ['Body', (canChangeBodyType && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
         ['Previous insurer', hadPreviousPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
         ['Liability insurer', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],

@@ -3,7 +3,7 @@ import { CanActivateFn } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { GuardProgressService } from '../../common/navigation/form.guard';
 import { OpenRecord } from '../../common/record/open-record';
-import { applyValuation, hasValuation, loadValuation } from './first-price';
+import { applyMissingValuation, hasValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
 /** Loads a missing insured value before the price screen opens. If the request fails, the screen opens without it. */
@@ -16,7 +16,7 @@ export const valuationGuard: CanActivateFn = () => {
   return loadValuation(record.value(), (request) => motorService.calculatePremium(request)).pipe(
     map((outcome) => {
       if (outcome.ok) {
-        record.change((copy) => applyValuation(copy, outcome.value));
+        record.change((copy) => applyMissingValuation(copy, outcome.value));
         record.store();
       }
       return true;

@@ -67,7 +67,7 @@ export function toVehicleEntries(record: MotorRecord): VehicleEntries {
   };
 }
 
-export function applyVehicle(
+export function applyVehicleEntries(
   record: MotorRecord,
   entries: VehicleEntries,
   otherFields: Partial<Vehicle>,

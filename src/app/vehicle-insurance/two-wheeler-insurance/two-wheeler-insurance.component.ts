@@ -41,6 +41,6 @@ const SLOGANS = [
 })
 export default class TwoWheelerInsuranceComponent {
   protected readonly product = TWO_WHEELER;
-  protected readonly sellerFlags = inject(SellerService).flags();
+  protected readonly sellerFlags = inject(SellerService).getSellerFlags();
   protected readonly slogans = SLOGANS;
 }

@@ -7,10 +7,10 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
@@ -44,18 +44,18 @@ import { applyFirstFormEntries } from './first-price.rules';
   `,
 })
 export default class DevazuPremiumFormComponent {
-  private readonly backEnd = inject(BACK_END);
-  private readonly edition = inject(EDITION);
+  private readonly devazuBackEnd = inject(BACK_END);
+  private readonly devazuEdition = inject(EDITION);
   private readonly sellerService = inject(SellerService);
 
-  private readonly saleStatus = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
+  private readonly statusFromAddress = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
-  protected readonly record = openFirstForm(inject(PRODUCT));
+  protected readonly record = openFirstFormRecord(inject(PRODUCT));
   protected readonly formSettings: PremiumFormSettings<
     DevazuPolicyModel,
     HealthPremium | undefined
   > = {
-    ...firstPriceStep(this.record.product, this.backEnd, {
+    ...createFirstPriceStep(this.record.product, this.devazuBackEnd, {
       applyPrice: withZoneUpdate(applyPrice),
     }),
     ...FAMILY,
@@ -64,17 +64,17 @@ export default class DevazuPremiumFormComponent {
     readEntries: readPremiumFormEntries,
     members: HEALTH_INSURED_SETTINGS.insuredPeople,
     applyEntries: (record, entries) =>
-      applyFirstFormEntries(record, entries, this.edition.createInsured),
+      applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
     prepare: (record) => {
-      const isNew = !this.record.wasStored;
-      this.edition.setSalesChannel(record, record.authenticationData.agentId, isNew);
-      if (isNew) switchOnDefaultHospitalCash(record, this.sellerService.hasPartnerAccess());
+      const isNew = !this.record.wasRestored;
+      this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
+      if (isNew) switchOnDefaultHospitalCash(record, this.sellerService.isPartnerUser());
       return applyInstalmentLimits(record);
     },
   };
 
   constructor() {
     // Keeps the `status` from the address in session storage. No screen reads it, but it has to be there.
-    inject(ModelDataService).setPageModel('user', this.saleStatus);
+    inject(ModelDataService).setPageModel('user', this.statusFromAddress);
   }
 }

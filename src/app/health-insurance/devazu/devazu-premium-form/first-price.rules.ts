@@ -1,8 +1,8 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { applyFamily } from '../../shared/first-price';
+import { applyFamilyAndContact } from '../../shared/first-price';
 import { choosePlan } from '../../shared/price-choices';
 import { canBuyTopUp } from '../../shared/top-up-offer';
-import { dropTopUp } from '../devazu-premium/top-up.rules';
+import { removeTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
 
 export function applyFirstFormEntries(
@@ -12,11 +12,11 @@ export function applyFirstFormEntries(
 ): void {
   const { plan, sumInsured } = entries;
   const premiumData = record.calculatePremiumData;
-  applyFamily(record, entries, createInsured);
+  applyFamilyAndContact(record, entries, createInsured);
   if (plan !== premiumData.planType) choosePlan(record, plan);
   const isSumChanged = sumInsured !== String(premiumData.sumInsured);
   premiumData.sumInsured = sumInsured;
   if (!isSumChanged && canBuyTopUp(record, new Date())) return;
   if (record.isVTUOpted === 'Yes') record.vtuQuoteId = '';
-  dropTopUp(record);
+  removeTopUp(record);
 }

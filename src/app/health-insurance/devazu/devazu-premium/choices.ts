@@ -22,17 +22,17 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
  */
 export function createPaymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = createPaymentsChoice();
-  let topUpBefore = '';
+  let previousTopUpSum = '';
   let hadDiseasesCover = false;
   return {
     ...baseChoice,
     choose: (record, paymentsPerYear) => {
       const { calculatePremiumData: premiumData, isVTUOpted } = record;
       if (!paysInInstalments(record)) {
-        topUpBefore = isVTUOpted === 'Yes' ? String(premiumData.vtuSumInsured) : '';
+        previousTopUpSum = isVTUOpted === 'Yes' ? String(premiumData.vtuSumInsured) : '';
         hadDiseasesCover = EXISTING_DISEASES.isOn(record);
-      } else if (paymentsPerYear === '1' && topUpBefore) {
-        switchOnTopUp(record, topUpBefore);
+      } else if (paymentsPerYear === '1' && previousTopUpSum) {
+        switchOnTopUp(record, previousTopUpSum);
         EXISTING_DISEASES.setOn(record, hadDiseasesCover);
       }
       baseChoice.choose(record, paymentsPerYear);

@@ -8,7 +8,7 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   createManagerCodeForm,
   ManagerCodeComponent,
-  requiredManagerCode,
+  requiredManagerCodeField,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import { createOtherPoliciesForm } from '../../../common/quote/other-policies.form';
@@ -22,7 +22,7 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { withZoneUpdate } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
-  applyRecipient,
+  applyQuoteRecipient,
   priceBlockerMessage,
   setDefaultsAndUpdatePrices,
   wouldInstalmentsShortenTerm,
@@ -68,10 +68,10 @@ import { TopUpComponent } from './top-up.component';
         <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [documentName]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
       <ui-term-choice [pricing]="pricing" />
       <ui-covers [pricing]="pricing" [covers]="covers" />
-      @if (edition.sellsTopUp) {
+      @if (devazuEdition.sellsTopUp) {
         <app-top-up [pricing]="pricing" />
       }
       <ui-priced-choice
@@ -96,18 +96,19 @@ import { TopUpComponent } from './top-up.component';
   `,
 })
 export default class DevazuPremiumComponent {
-  private readonly backEnd = inject(BACK_END);
+  private readonly devazuBackEnd = inject(BACK_END);
   protected readonly sumInsuredHint = SUM_INSURED;
-  protected readonly edition = inject(EDITION);
+  protected readonly devazuEdition = inject(EDITION);
 
   protected readonly planChoice = PLAN_CHOICE;
-  protected readonly sumChoice = SUM_CHOICE;
+  protected readonly sumInsuredChoice = SUM_CHOICE;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
   protected readonly paymentsChoice = createPaymentsChoiceWithTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly asksAutoRenewal = this.edition.asksAutoRenewal && this.record.isBankUser();
+  protected readonly asksAutoRenewal =
+    this.devazuEdition.asksAutoRenewal && this.record.isBankUser();
   protected readonly priceScreenForm = new FormGroup({
     others: createOtherPoliciesForm(),
     manager: createManagerCodeForm([]),
@@ -118,30 +119,30 @@ export default class DevazuPremiumComponent {
       busyText: 'Getting the prices',
       applyEntries: applyPremiumEntries,
       prepare: applyInstalmentLimits,
-      send: (record) => this.backEnd.calculatePremium(record),
+      send: (record) => this.devazuBackEnd.calculatePremium(record),
       applyReply: withZoneUpdate(applyPrice),
     },
     missingChoice: priceBlockerMessage,
-    term: TERM_CHOICE_WITH_DATES,
+    termChoice: TERM_CHOICE_WITH_DATES,
     form: this.priceScreenForm,
-    sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
+    sharesOnlyCompleted: this.devazuEdition.sharesOnlyCompleted,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: applyQuoteRecipient,
       document: {
         productName: 'devazu',
         methods: ['message', 'email', 'download'],
         acceptsStaffEmail: true,
       },
       link: {
-        backEnd: this.backEnd,
+        backEnd: this.devazuBackEnd,
         proposalDetails: (record) => ({
-          premium: this.edition.premiumInLink(record),
+          premium: this.devazuEdition.getPremiumForLink(record),
           isOfflinePaymentDone: record.isOfflinePaymentDone,
         }),
       },
     },
-    requiredToContinue: this.needsManagerCode
-      ? [requiredManagerCode(this.priceScreenForm.controls.manager)]
+    fieldsRequiredToContinue: this.needsManagerCode
+      ? [requiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
     next: `${this.record.product.root}/insurer-details`,
   });
@@ -150,6 +151,6 @@ export default class DevazuPremiumComponent {
     const { priceScreenForm, record } = this;
     if (!this.needsManagerCode) priceScreenForm.controls.manager.disable();
     priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
-    setDefaultsAndUpdatePrices(this.pricing, this.edition.asksAutoRenewal);
+    setDefaultsAndUpdatePrices(this.pricing, this.devazuEdition.asksAutoRenewal);
   }
 }

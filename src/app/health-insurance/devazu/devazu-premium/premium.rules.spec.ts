@@ -12,7 +12,7 @@ import {
   needsManagerCode,
   applyInstalmentLimits,
 } from './premium.rules';
-import { addUnansweredTopUp, dropTopUp } from './top-up.rules';
+import { addUnansweredTopUp, removeTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
 
@@ -260,9 +260,9 @@ describe('the top-up', () => {
     record.premiumQuoteDetails = [
       { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
     ];
-    dropTopUp(record);
+    removeTopUp(record);
     addUnansweredTopUp(record, '1500000');
-    dropTopUp(record);
+    removeTopUp(record);
     expect(record.premiumQuoteDetails[0].finalPremium).toBe(100.1);
     expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });
   });

@@ -4,11 +4,11 @@ import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form'
 import { isLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
 import {
   applyOtherPolicies,
-  managerFields,
+  createManagerFields,
   readOtherPoliciesEntries,
 } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
-import { dropTopUp } from './top-up.rules';
+import { removeTopUp } from './top-up.rules';
 
 interface PremiumEntries {
   others: OtherPoliciesEntries;
@@ -21,7 +21,7 @@ interface PremiumEntries {
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
-  if (paysInInstalments(record)) dropTopUp(record);
+  if (paysInInstalments(record)) removeTopUp(record);
   return [];
 }
 
@@ -31,10 +31,10 @@ export function needsManagerCode({ isdirectCustomer, userType }: DevazuPolicyMod
 }
 
 export function readPremiumEntries(record: DevazuPolicyModel): PremiumEntries {
-  const manager = record.ruvivoDetails;
+  const bankDetails = record.ruvivoDetails;
   return {
     others: readOtherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
-    manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
+    manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
   };
 }
 
@@ -49,7 +49,7 @@ export function applyPremiumEntries(
   if (needsManagerCode(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // keeps the bank's customer number
-      ...managerFields(manager, record.ruvivoDetails),
+      ...createManagerFields(manager, record.ruvivoDetails),
     };
   }
 }

@@ -4,11 +4,11 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { getChosenPrice } from '../../shared/health-price';
+import { getChosenTermPrice } from '../../shared/health-price';
 import { paysInInstalments } from '../../shared/price-choices';
 import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
-import { addUnansweredTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
+import { addUnansweredTopUp, EXISTING_DISEASES, removeTopUp } from './top-up.rules';
 
 /** Offers the top-up policy VarelTopUp, which can be sold together with a Devazu policy. */
 @Component({
@@ -16,7 +16,7 @@ import { addUnansweredTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules
   imports: [CoverComponent, SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (canBuyTopUp() || topUpSum()) {
+    @if (canBuyTopUp() || topUpSumInsured()) {
       <ui-section heading="Top-up policy">
         @if (paysInInstalments()) {
           <p class="soft">{{ topUpOffer.name }} is only sold with one payment a year</p>
@@ -24,21 +24,21 @@ import { addUnansweredTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules
           <div>
             <ui-cover
               [name]="topUpOffer.name"
-              [note]="canBuyTopUp() ? topUpOffer.note : notOfferedNote"
+              [note]="canBuyTopUp() ? topUpOffer.note : topUpUnavailableNote"
               [price]="topUpPriceText()"
-              [value]="!!topUpSum()"
-              (valueChange)="$event ? selectTopUp(smallestSum) : deselectTopUp()"
+              [value]="!!topUpSumInsured()"
+              (valueChange)="$event ? selectTopUp(smallestTopUpSum) : deselectTopUp()"
             >
-              @if (canBuyTopUp() && topUpSum()) {
+              @if (canBuyTopUp() && topUpSumInsured()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
                   [sums]="topUpOffer.sums"
-                  [value]="topUpSum()"
+                  [value]="topUpSumInsured()"
                   (valueChange)="selectTopUp($event)"
                 />
               }
             </ui-cover>
-            @if (canBuyTopUp() && topUpSum()) {
+            @if (canBuyTopUp() && topUpSumInsured()) {
               <ui-cover
                 [name]="diseasesCover.name"
                 [note]="diseasesCover.note(currentRecord())"
@@ -59,18 +59,18 @@ export class TopUpComponent {
   protected readonly currentRecord = computed(() => this.pricing().record.value());
   protected readonly topUpOffer = TOP_UP;
   protected readonly diseasesCover = EXISTING_DISEASES;
-  protected readonly notOfferedNote =
+  protected readonly topUpUnavailableNote =
     'This top-up is no longer available for this family. Switch it off to continue';
-  protected readonly smallestSum = String(TOP_UP.sums[0]);
+  protected readonly smallestTopUpSum = String(TOP_UP.sums[0]);
   protected readonly canBuyTopUp = computed(() => canBuyTopUp(this.currentRecord(), new Date()));
   protected readonly paysInInstalments = computed(() => paysInInstalments(this.currentRecord()));
-  protected readonly topUpSum = computed(() => {
+  protected readonly topUpSumInsured = computed(() => {
     const { isVTUOpted, calculatePremiumData } = this.currentRecord();
     return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
   });
   protected readonly topUpPriceText = computed(() => {
-    const termPrice = getChosenPrice(this.currentRecord());
-    const premium = this.topUpSum() && termPrice ? getTopUpPremium(termPrice) : 0;
+    const termPrice = getChosenTermPrice(this.currentRecord());
+    const premium = this.topUpSumInsured() && termPrice ? getTopUpPremium(termPrice) : 0;
     return premium ? `+ ${formatRupees(Math.round(premium))}` : '';
   });
 
@@ -80,7 +80,7 @@ export class TopUpComponent {
 
   protected deselectTopUp(): void {
     const pricing = this.pricing();
-    if (pricing.record.isPriceCurrent()) pricing.changeWithoutRepricing(dropTopUp);
-    else pricing.changeAndReprice(dropTopUp);
+    if (pricing.record.isPriceCurrent()) pricing.changeWithoutRepricing(removeTopUp);
+    else pricing.changeAndReprice(removeTopUp);
   }
 }

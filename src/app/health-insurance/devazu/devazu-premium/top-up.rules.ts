@@ -40,15 +40,15 @@ function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
     member.vtuMedicalQuestionOneTem ??= vtuMedicalQuestionOne === 'Yes';
     member.vtuMedicalQuestionTwoTem ??= vtuMedicalQuestionTwo === 'Yes';
     if (!additionMedicalDetails) continue;
-    const hasRoom =
+    const canAddIllness =
       additionMedicalDetails.every(hasIllnessName) && additionMedicalDetails.length < MAX_ILLNESSES;
-    if (!additionMedicalDetails.length || (wasIllnessRemoved && hasRoom))
+    if (!additionMedicalDetails.length || (wasIllnessRemoved && canAddIllness))
       member.additionMedicalDetails = [...additionMedicalDetails, newIllness()];
   }
 }
 
 /** Removes the top-up from the quote, and its price from the known prices, without a request to the back end. */
-export function dropTopUp(record: DevazuPolicyModel): void {
+export function removeTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';
   EXISTING_DISEASES.setOn(record, false);

@@ -9,7 +9,7 @@ import { setDefaultsAndCheckPrices } from '../../shared/price-screen';
 import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { proposalFieldsOf } from './proposal';
+import { getDevazuProposalFields } from './proposal';
 
 @Component({
   selector: 'app-policy-summary',
@@ -19,28 +19,29 @@ import { proposalFieldsOf } from './proposal';
 })
 export default class PolicySummaryComponent {
   private readonly sellerService = inject(SellerService);
-  private readonly sellerAuthentication = this.sellerService.auth();
-  private readonly backEnd = inject(BACK_END);
-  private readonly edition = inject(EDITION);
+  private readonly sellerAuthentication = this.sellerService.getAuthData();
+  private readonly devazuBackEnd = inject(BACK_END);
+  private readonly devazuEdition = inject(EDITION);
 
   protected readonly record = openSummaryRecord(inject(PRODUCT));
   protected readonly summarySettings: SummarySettings<DevazuPolicyModel> = {
-    backEnd: this.backEnd,
+    backEnd: this.devazuBackEnd,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.backEnd, this.edition, record, (recordCopy) => {
-        setDefaultsAndCheckPrices(recordCopy, this.edition.asksAutoRenewal);
+      priceAndSaveRecord(this.devazuBackEnd, this.devazuEdition, record, (recordCopy) => {
+        setDefaultsAndCheckPrices(recordCopy, this.devazuEdition.asksAutoRenewal);
         applyInstalmentLimits(recordCopy);
       }),
-    summarySections: this.edition.summarySections,
-    documentRules: this.edition.documents,
+    summarySections: this.devazuEdition.summarySections,
+    documentRules: this.devazuEdition.documentRules,
     declaredStatuses: ['B', 'O'],
-    proposalFields: proposalFieldsOf,
+    proposalFields: getDevazuProposalFields,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
       this.sellerAuthentication?.agentId !== environment.agentMarks.ruvivo,
 
-    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.sellerService),
+    offlinePaymentRules: (record) =>
+      this.devazuEdition.offlinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => this.record.isBankUser(),
   };
 }

@@ -1,6 +1,6 @@
 import { BANK_AGENT } from '../../../common/summary/submission.service';
 import { newDevazuPolicy } from '../devazu.model';
-import { proposalFieldsOf } from './proposal';
+import { getDevazuProposalFields } from './proposal';
 
 it.each([
   ['submitSummaryDetails', 'RUVIVO7', 'RUVIVO7'],
@@ -11,7 +11,7 @@ it.each([
   ['getconsent', 'ostrel7', 'ostrel7'],
 ] as const)('sends "%s" of agent %s in the name of %s', (call, agentId, name) => {
   const record = { ...newDevazuPolicy(), authenticationData: { agentId } };
-  const { authenticationData, ...otherFields } = proposalFieldsOf(record, call);
+  const { authenticationData, ...otherFields } = getDevazuProposalFields(record, call);
   expect(authenticationData?.agentId).toBe(name);
   expect(otherFields).toStrictEqual({ referralStatus: 'STP' });
 });

@@ -8,10 +8,11 @@ import { DevazuPolicyModel } from '../devazu.model';
  * Returns the fields that Devazu adds to a request about the proposal. A request for the customer's consent has the
  * agent id of the bank Ruvivo, unless the quote is from the bank Ostrel.
  */
-export function proposalFieldsOf(
+export function getDevazuProposalFields(
   { authenticationData, referralStatus }: DevazuPolicyModel,
   call: ProposalCall,
 ): Partial<GProposal> {
-  const isInBanksName = call === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
-  return { authenticationData: isInBanksName ? BANK_AGENT : authenticationData, referralStatus };
+  const usesBankAgentId =
+    call === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
+  return { authenticationData: usesBankAgentId ? BANK_AGENT : authenticationData, referralStatus };
 }

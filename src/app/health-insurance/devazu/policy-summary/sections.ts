@@ -5,8 +5,8 @@ import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
 import {
   coverFacts,
-  peopleFacts,
-  policyFacts,
+  insuredPeopleFacts,
+  paymentAndPolicyFacts,
   proposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
@@ -24,7 +24,7 @@ export function summarySectionsOf(
       facts: [
         ...coverFacts(record, chosenCoverTexts(COVERS, record)),
         ['Second policy', topUpText(record)],
-        ...policyFacts(record),
+        ...paymentAndPolicyFacts(record),
         renewalFact(record),
       ],
     },
@@ -32,7 +32,9 @@ export function summarySectionsOf(
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
+      facts: insuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      }),
     },
     createHealthSection(
       record,

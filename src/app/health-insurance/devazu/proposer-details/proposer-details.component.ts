@@ -21,8 +21,8 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
   template: `<ui-proposer-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
-  private readonly backEnd = inject(BACK_END);
-  private readonly edition = inject(EDITION);
+  private readonly devazuBackEnd = inject(BACK_END);
+  private readonly devazuEdition = inject(EDITION);
   private readonly injector = inject(Injector);
   private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
@@ -30,11 +30,11 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly formSettings: ProposerFormSettings<DevazuPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER_SETTINGS,
-    health: this.edition.healthQuestions,
+    health: this.devazuEdition.healthQuestions,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    send: (record) => this.backEnd.saveProposer(record),
+    send: (record) => this.devazuBackEnd.saveProposer(record),
     applyReply: applySavedProposal,
     next: () =>
       this.kycService.checkProposerKyc(this.record, { confirm: () => this.confirmMissingPan() }),
@@ -46,7 +46,7 @@ export default class ProposerDetailsComponent {
    */
   private async confirmMissingPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;
-    if (!this.edition.asksForPan || panNumber) return true;
+    if (!this.devazuEdition.confirmsMissingPan || panNumber) return true;
     await new Promise<void>(runAfterBusyOverlay);
     return askToConfirm(this.injector, {
       title: 'Continue without a PAN?',

@@ -16,7 +16,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { applyContact, hasContactDetails } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { applyInsured, insuredPeople, wasAskedAboutHealth } from '../people';
+import { applyInsuredPeople, getInsuredPeople, wasAskedAboutHealth } from '../people';
 
 /**
  * The entries for an insured person. Those of the first person include the customer's contact details if they are
@@ -65,7 +65,7 @@ export default class InsurerDetailsComponent {
     productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
       contact ? { contact: createContactForm() } : {},
     insuredPeople: (record) =>
-      insuredPeople(record).map((insuredPerson, index) =>
+      getInsuredPeople(record).map((insuredPerson, index) =>
         index || hasContactDetails(record)
           ? insuredPerson
           : { ...insuredPerson, contact: EMPTY_CONTACT },
@@ -73,7 +73,7 @@ export default class InsurerDetailsComponent {
     applyInsuredPeople: (record, people: readonly InsuredWithContact[]) => {
       const contact = people[0]?.contact;
       if (contact) applyContact(record, contact.mobileNumber, contact.emailId);
-      applyInsured(record, people.map(withoutContact) as Insured[]);
+      applyInsuredPeople(record, people.map(withoutContact) as Insured[]);
     },
     busyText: 'Saving the people',
     // Sends nothing while only some people have answered the health questions. The request would contain a "No" for

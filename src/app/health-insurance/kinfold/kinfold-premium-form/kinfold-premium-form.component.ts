@@ -25,7 +25,7 @@ import { SAME_NAME_RELATIONS } from '../../../common/proposal/insured-person.for
 import { canHaveWellnessCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { FAMILY, getAgeLimits } from '../family';
@@ -33,14 +33,14 @@ import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import {
-  applyFamily,
+  applyFirstFormEntries,
   FamilyEntries,
   FamilyMember,
-  prefilledMemberDetails,
-  readFamilyEntries,
+  getPrefilledMemberDetails,
+  readFirstFormEntries,
 } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { insuredPeople, wellnessFields } from '../people';
+import { createWellnessFields, getInsuredPeople } from '../people';
 import { applyPrice } from '../price.rules';
 
 @Component({
@@ -88,7 +88,7 @@ import { applyPrice } from '../price.rules';
                 class="wide"
                 [name]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
-                [othersCovered]="wellnessCount() - (one.wellness ? 1 : 0)"
+                [otherCoveredCount]="peopleWithWellnessCount() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
               />
             }
@@ -105,7 +105,7 @@ import { applyPrice } from '../price.rules';
           <ui-city [form]="familyForm.controls.place" />
           <ui-select
             label="Sum insured"
-            [options]="sumOptions"
+            [options]="sumInsuredOptions"
             [control]="familyForm.controls.sumInsured"
           />
         </div>
@@ -131,11 +131,11 @@ export default class KinfoldPremiumFormComponent {
 
   protected readonly familyRules = FAMILY;
   protected readonly genderOf = inferGenderFromRelation;
-  protected readonly sumOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
+  protected readonly sumInsuredOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
   }));
-  protected readonly record = openFirstForm(KINFOLD);
+  protected readonly record = openFirstFormRecord(KINFOLD);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   private readonly initialPeople = this.record.value().insuredDetails;
 
@@ -149,7 +149,7 @@ export default class KinfoldPremiumFormComponent {
         : textControl(required('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
-    (relation) => prefilledMemberDetails(relation, this.record.value()),
+    (relation) => getPrefilledMemberDetails(relation, this.record.value()),
   );
   protected readonly familyForm = new FormGroup({
     members: this.membersForm,
@@ -159,38 +159,38 @@ export default class KinfoldPremiumFormComponent {
     contact: createContactForm(),
   });
   protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
-  protected readonly wellnessCount = createFormSignal(
+  protected readonly peopleWithWellnessCount = createFormSignal(
     this.familyForm,
     () => this.memberEntries().filter(({ wellness }) => wellness).length,
   );
 
-  private readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
+  private readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
   protected readonly priceStep: Step<KinfoldModel, KinfoldPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFamily(record, entries, this.initialPeople),
+      applyFirstFormEntries(record, entries, this.initialPeople),
     send: (record) => this.kinfoldService.calculateFirstPrice(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
+      this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
-  private lastNameOfSelf = '';
+  private previousLastNameOfSelf = '';
 
   constructor() {
     const { familyForm, membersForm, record } = this;
     membersForm.addValidators(
       createValidator<readonly unknown[]>(
-        (memberEntries) => memberEntries.length >= FAMILY.minPeople,
+        (getMemberEntries) => getMemberEntries.length >= FAMILY.minPeople,
         FAMILY.tooFew,
       ),
     );
-    const entries = readFamilyEntries(record.value());
+    const entries = readFirstFormEntries(record.value());
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
     familyForm.setValue({ ...record.withDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
-    membersForm.valueChanges.subscribe(() => this.guessNamesAndGenders());
+    membersForm.valueChanges.subscribe(() => this.updateDependentMemberFields());
     if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
   }
 
@@ -206,11 +206,11 @@ export default class KinfoldPremiumFormComponent {
    * Fills in the proposer's last name for new relatives, and the gender of the spouse. Switches off the wellness
    * benefit for children.
    */
-  private guessNamesAndGenders(): void {
+  private updateDependentMemberFields(): void {
     const people = this.memberEntries();
-    const lastNameBefore = this.lastNameOfSelf;
+    const lastNameBefore = this.previousLastNameOfSelf;
     const self = people.find(({ relation }) => relation === 'Self');
-    this.lastNameOfSelf = self?.lastName.trim() ?? '';
+    this.previousLastNameOfSelf = self?.lastName.trim() ?? '';
     people.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
       const fields = this.membersForm.controls[index].controls as unknown as Record<
         string,
@@ -222,11 +222,11 @@ export default class KinfoldPremiumFormComponent {
         previousIndex < 0 &&
         (!lastName || lastName === lastNameBefore);
       if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
-        setControlIfChanged(fields['lastName'], this.lastNameOfSelf);
+        setControlIfChanged(fields['lastName'], this.previousLastNameOfSelf);
       if (relation === 'Spouse' && !fields['gender'].value) {
         setControlIfChanged(fields['gender'], inferGenderFromRelation(relation, self?.gender));
       }
-      if (dateOfBirth && !wellnessFields(dateOfBirth, true).visiblehealthCover) {
+      if (dateOfBirth && !createWellnessFields(dateOfBirth, true).visiblehealthCover) {
         setControlIfChanged(fields['wellness'], false);
       }
     });

@@ -5,7 +5,7 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { isPlanLocked } from '../../../common/product/locked';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
-  applyPorting,
+  applyPortingEntries,
   createPortingForm,
   PortingComponent,
   readPortingEntries,
@@ -25,7 +25,7 @@ import { KinfoldService } from '../kinfold.service';
 import {
   applyPrice,
   createSumInsuredChoice,
-  lacksPrice,
+  isChosenTermUnavailable,
   PAYMENTS_CHOICE,
   TERM_CHOICE,
 } from '../price.rules';
@@ -54,7 +54,7 @@ import {
       <ui-priced-sum
         [hint]="sumInsuredHint"
         [pricing]="pricing"
-        [choice]="sumChoice"
+        [choice]="sumInsuredChoice"
         [disabled]="pricing.hasLockedPlan()"
       />
       <ui-term-choice [pricing]="pricing" />
@@ -71,7 +71,7 @@ export default class KinfoldPremiumComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly sumInsuredHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
-  protected readonly sumChoice = createSumInsuredChoice(inject(Globals).Kinfold_SumsInsured);
+  protected readonly sumInsuredChoice = createSumInsuredChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly paymentsChoice = PAYMENTS_CHOICE;
   protected readonly record = new OpenRecord(KINFOLD);
@@ -80,7 +80,7 @@ export default class KinfoldPremiumComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
-      applyEntries: applyPorting,
+      applyEntries: applyPortingEntries,
       prepare: (record) => {
         normalizeCoverSwitches(record);
         return [];
@@ -93,12 +93,12 @@ export default class KinfoldPremiumComponent {
     },
     lookUpPrice: (record) => this.kinfoldService.lookUpPrices(record),
     saleProblem: (record) => {
-      if (!lacksPrice(record)) return '';
+      if (!isChosenTermUnavailable(record)) return '';
       return isPlanLocked(this.record)
         ? 'No price is available for this family and term. You can still change the family'
         : 'No price is available for this term. Choose another term, or change the family';
     },
-    term: TERM_CHOICE,
+    termChoice: TERM_CHOICE,
     form: this.portingForm,
     sharing: {
       applyRecipient: applyRecipient,

@@ -23,9 +23,9 @@ export default class OfflinepaymentsComponent {
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
-    startDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
+    policyStartDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     allowedShortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
-    needsPaidProposal: () => false,
+    needsProposalAfterPayment: () => false,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
     linkProposalFields: ({ quoteStatus }) => ({ referralStatus: quoteStatus }),
   };

@@ -3,11 +3,11 @@ import { createTermFact, formatAddress, proposerFacts } from '../../../common/su
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverTexts } from '../../shared/covers';
-import { paymentsText, peopleFacts, previousPoliciesText } from '../../shared/summary-facts';
+import { insuredPeopleFacts, paymentsText, previousPoliciesText } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { insuredPeople } from '../people';
+import { getInsuredPeople } from '../people';
 import { getChosenPrice } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
@@ -31,7 +31,7 @@ export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
       heading: 'People',
       screen: 'insured-details',
       extraLinks: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: insuredPeople(record) }),
+      facts: insuredPeopleFacts({ insuredDetailsData: getInsuredPeople(record) }),
     },
     createHealthSection(
       record,

@@ -21,7 +21,7 @@ import { KINFOLD_HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
-import { findSelf, insuredPeople } from '../people';
+import { findSelf, getInsuredPeople } from '../people';
 import { KINFOLD_HEALTH } from '../questions';
 
 @Component({
@@ -52,7 +52,7 @@ export default class ProposerDetailsComponent {
     readOnlyFields: (record) => ['city', ...readOnlyProposerFields(findSelf(record))],
     correctionScreen: 'kinfold-premium-form',
     getTaxPapers: (record) => record.proposerInfo,
-    members: insuredPeople,
+    members: getInsuredPeople,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
@@ -65,19 +65,19 @@ export default class ProposerDetailsComponent {
    * The name and occupation of "Self" when the page opened, to notice corrections. Undefined if the form has a draft,
    * because a search in the KYC register can already have written the draft's corrections into the record.
    */
-  private readonly selfDetailsKeyBefore = hasDraft(
+  private readonly initialSelfDetailsKey = hasDraft(
     this.record.notes,
     `${KINFOLD.root}/proposer-details`,
   )
     ? undefined
-    : selfDetailsKey(this.record.value());
+    : createSelfDetailsKey(this.record.value());
 
   /** Saves the proposer. If the details of an insured proposer were corrected here, saves the insured people first. */
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
     // The insured people aren't saved while health answers are missing. The request would contain a "No" for each
     // missing answer, and `readInsuredPeople` would later take it for the person's own answer.
     const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
-    if (!haveAllAnswered || selfDetailsKey(record) === this.selfDetailsKeyBefore)
+    if (!haveAllAnswered || createSelfDetailsKey(record) === this.initialSelfDetailsKey)
       return this.kinfoldService.saveProposer(record);
     return this.kinfoldService
       .saveInsuredDetails(record)
@@ -89,7 +89,7 @@ export default class ProposerDetailsComponent {
   }
 }
 
-function selfDetailsKey(record: KinfoldModel): string | undefined {
+function createSelfDetailsKey(record: KinfoldModel): string | undefined {
   const self = findSelf(record);
   if (!self) return undefined;
   // Saved quotes can omit the occupations of insured people.

@@ -10,12 +10,12 @@ import { KinfoldService } from '../kinfold.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly searchSettings: PendingQuotesSettings<KinfoldModel> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<KinfoldModel> = {
     product: KINFOLD,
     backEnd: this.kinfoldService,
     sendLink: (link) => this.kinfoldService.sendQuoteLink(link),

@@ -7,7 +7,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { insuredPeople } from '../people';
+import { getInsuredPeople } from '../people';
 import { getChosenPrice } from '../price.rules';
 
 @Component({
@@ -21,7 +21,7 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documentRules: DOCUMENTS,
-    coveredText: (record) => coveredPeopleText(insuredPeople(record)),
+    coveredText: (record) => coveredPeopleText(getInsuredPeople(record)),
     startDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
       proposerAddress: ({ contactDetails }) => contactDetails.addressOne,

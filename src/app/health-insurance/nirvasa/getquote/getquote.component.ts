@@ -20,14 +20,19 @@ import { MembersForm } from '../../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { FAMILY, getAgeLimits } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyFamily, applyPrice, FamilyEntries, readFamilyEntries } from '../nirvasa.rules';
+import {
+  applyFirstFormEntries,
+  applyPrice,
+  FamilyEntries,
+  readFirstFormEntries,
+} from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
@@ -58,7 +63,7 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
           [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [previousMembers]="peopleDrafts.members"
+          [previousMembers]="peopleDrafts.membersWithDraftNames"
           [stayingIds]="familyForm.controls.staying"
         />
         <ui-choice
@@ -95,8 +100,8 @@ export default class GetquoteComponent {
 
   protected readonly familyRules = FAMILY;
   protected readonly sumsInsured = SUMS_INSURED;
-  protected readonly needsContactDetails = !inject(SellerService).flags().isothervisible;
-  protected readonly record = openFirstForm(NIRVASA);
+  protected readonly needsContactDetails = !inject(SellerService).getSellerFlags().isothervisible;
+  protected readonly record = openFirstFormRecord(NIRVASA);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
@@ -117,11 +122,11 @@ export default class GetquoteComponent {
   protected readonly priceStep: Step<RootObject, NirvasaPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFamily(record, entries, this.initialPeople),
+      applyFirstFormEntries(record, entries, this.initialPeople),
     send: (record) => this.nirvasaService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
+      this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${NIRVASA.root}/premium-details`,
   };
@@ -129,7 +134,7 @@ export default class GetquoteComponent {
   constructor() {
     const { familyForm, record } = this;
     if (!this.needsContactDetails) makeContactOptional(familyForm.controls.contact);
-    const entries = readFamilyEntries(record.value());
+    const entries = readFirstFormEntries(record.value());
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
     familyForm.setValue(record.withDraft(entries, familyForm));
   }

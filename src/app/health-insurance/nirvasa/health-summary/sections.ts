@@ -5,14 +5,14 @@ import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import {
+  insuredPeopleFacts,
   paymentsText,
-  peopleFacts,
   previousPoliciesText,
   proposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { haveAllAnswered, NIRVASA_HEALTH } from '../questions';
+import { haveAllHealthAnswers, NIRVASA_HEALTH } from '../questions';
 
 export function summarySectionsOf(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
@@ -32,9 +32,9 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
       heading: 'People',
       screen: 'insured-details',
       extraLinks: [{ label: 'Add or remove', screen: 'getquote' }],
-      facts: peopleFacts({ insuredDetailsData: insuredDetails }),
+      facts: insuredPeopleFacts({ insuredDetailsData: insuredDetails }),
     },
-    createHealthSection(record, NIRVASA_HEALTH, haveAllAnswered(insuredDetails)),
+    createHealthSection(record, NIRVASA_HEALTH, haveAllHealthAnswers(insuredDetails)),
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerFactsWithRelation(record) },
   ];
 }

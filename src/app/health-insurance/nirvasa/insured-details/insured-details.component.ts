@@ -8,7 +8,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyInsured, applyPrice } from '../nirvasa.rules';
+import { applyInsuredPeople, applyPrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 @Component({
@@ -25,7 +25,7 @@ export default class InsuredDetailsComponent {
     askedFields: ['height'],
     ageLimits: () => ANY_AGE, // the first form has already checked the ages
     insuredPeople: (record) => record.insuredDetails,
-    applyInsuredPeople: applyInsured,
+    applyInsuredPeople: applyInsuredPeople,
     busyText: 'Getting the price',
     send: (record) => this.nirvasaService.calculatePremium(record),
     applyReply: applyPrice,

@@ -23,9 +23,9 @@ export default class OfflinepaymentsComponent {
     summarySections: summarySectionsOf,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
-    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: ({ product }) => (product.installmentTerm === '1' ? 100 : 0),
-    needsPaidProposal: () => false,
+    needsProposalAfterPayment: () => false,
     paidProposalFields: proposalFieldsOf,
     linkProposalFields: proposalFieldsOf,
   };

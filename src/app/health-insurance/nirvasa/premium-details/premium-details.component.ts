@@ -12,8 +12,8 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import {
-  applyRenewal,
-  requiredRenewal,
+  applyRenewalEntries,
+  requiredAutoRenewalField,
   RenewalComponent,
   readRenewalEntries,
   createRenewalForm,
@@ -55,13 +55,13 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
   template: `
     <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.product" />
-      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
       <ui-section isSingleChoice heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
           [options]="frequencyOptions()"
           [value]="record.value().product.installmentTerm"
-          (valueChange)="chooseFrequency($event!)"
+          (valueChange)="choosePaymentFrequency($event!)"
         />
       </ui-section>
 
@@ -73,7 +73,7 @@ export default class PremiumDetailsComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
   protected readonly sumInsuredHint = SUM_INSURED;
-  protected readonly sumChoice = SUM_CHOICE;
+  protected readonly sumInsuredChoice = SUM_CHOICE;
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly renewalForm = createRenewalForm();
   protected readonly frequencyOptions = computed(() => {
@@ -89,7 +89,7 @@ export default class PremiumDetailsComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
-      applyEntries: applyRenewal,
+      applyEntries: applyRenewalEntries,
       send: (record) => this.nirvasaService.saveChosenPrice(record),
       applyReply: applyPrice,
     },
@@ -108,7 +108,7 @@ export default class PremiumDetailsComponent {
         }),
       },
     },
-    requiredToContinue: [requiredRenewal(this.renewalForm)],
+    fieldsRequiredToContinue: [requiredAutoRenewalField(this.renewalForm)],
     next: `${NIRVASA.root}/insured-details`,
   });
 
@@ -140,7 +140,7 @@ export default class PremiumDetailsComponent {
    * Changes how often the customer pays. Requests new prices, unless the price for this choice is known and current, or
    * a running request can still return it.
    */
-  protected chooseFrequency(frequency: string): void {
+  protected choosePaymentFrequency(frequency: string): void {
     const { busyText, isPriceCurrent, value } = this.record;
     const isPriceKnown = !!value().prices[frequency as Frequency];
     const setFrequency = ({ product }: RootObject) => {

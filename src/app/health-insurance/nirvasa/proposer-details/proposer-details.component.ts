@@ -70,7 +70,7 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     nomineeAges: ANY_AGE,
-    asksWhichChild: true,
+    asksWhichRelative: true,
     acceptsAnyCity: true,
     busyText: 'Saving the proposal',
     prepare: (record) => {

@@ -10,12 +10,12 @@ import { NirvasaService } from '../nirvasa.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly searchSettings: PendingQuotesSettings<RootObject> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<RootObject> = {
     product: NIRVASA,
     backEnd: this.nirvasaService,
     sendLink: (link) => this.nirvasaService.sendQuoteLink(link),

@@ -31,7 +31,7 @@ export default class ThankYouComponent {
     consent: {
       proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       proposalFields: ({ source }) => ({ referralStatus: source }),
-      sendsEvenIfUploaded: true,
+      sendsProposalDespiteUpload: true,
       uploadAfterProposal: CONSENT_GIVEN,
       uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? CONSENT_GIVEN : undefined,
     },

@@ -9,7 +9,7 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { requestPriceOrNone } from '../first-price';
+import { requestPriceIfTermAvailable } from '../first-price';
 import { HEALTH_INSURED_SETTINGS } from '../health-people';
 import { policyOverlapWarning } from '../health-price';
 import { HealthPremium } from '../health-replies';
@@ -28,23 +28,28 @@ import { WELLNESS } from '../wellness';
       }
       <ng-template #below let-person>
         @if (person.form.controls.wellness) {
-          <ui-benefits-button [product]="wellnessOffer" />
+          <ui-benefits-button [product]="productWithWellnessOnly" />
         }
       </ng-template>
     </ui-insured-form>
   `,
 })
 export default class InsurerDetailsComponent {
-  private readonly backEnd = inject(BACK_END);
+  private readonly healthBackEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly policyOverlapWarning = policyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
   /** Whether the user can open the price screen to choose another term. Customers with a link can't. */
-  private readonly canOpenPriceScreen = inject(SellerService).canOpen(this.priceScreenAddress);
+  private readonly canOpenPriceScreen = inject(SellerService).canOpenAddress(
+    this.priceScreenAddress,
+  );
   /** Limits the benefits dialog to the wellness benefit, the only cover that this screen asks about. */
-  protected readonly wellnessOffer = { name: this.record.product.name, offers: [WELLNESS] };
+  protected readonly productWithWellnessOnly = {
+    name: this.record.product.name,
+    offers: [WELLNESS],
+  };
   protected readonly formSettings: InsuredFormSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_INSURED_SETTINGS,
     ...this.saleSettings.insuredSettings,
@@ -54,8 +59,8 @@ export default class InsurerDetailsComponent {
     busyText: 'Getting the price',
     send: (record) =>
       this.canOpenPriceScreen
-        ? requestPriceOrNone(this.record.product, this.backEnd, record)
-        : this.backEnd.calculatePremium(record),
+        ? requestPriceIfTermAvailable(this.record.product, this.healthBackEnd, record)
+        : this.healthBackEnd.calculatePremium(record),
     applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (_, { prices }) =>
       prices.length ? `${this.record.product.root}/medical-questions` : this.priceScreenAddress,

@@ -16,14 +16,14 @@ import { HealthPolicyRecord } from '../health.model';
   template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
-  private readonly backEnd = inject(BACK_END);
+  private readonly healthBackEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly formSettings: MedicalFormSettings<HealthPolicyRecord, HealthPremium> = {
     health: this.saleSettings.healthQuestions,
     busyText: 'Getting the price',
-    send: (record) => this.backEnd.calculatePremium(record),
+    send: (record) => this.healthBackEnd.calculatePremium(record),
     applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (record) => {
       const { healthQuestions } = this.saleSettings;

@@ -3,7 +3,7 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { BACK_END, campaignCodeOf, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
+import { BACK_END, getQuoteCampaignCode, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 import { paysInInstalments } from '../price-choices';
 
@@ -21,18 +21,18 @@ export default class OfflinepaymentsComponent {
   protected readonly paymentSettings: OfflinePaymentSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    campaignCode: campaignCodeOf(this.saleSettings, this.record),
+    campaignCode: getQuoteCampaignCode(this.saleSettings, this.record),
     offlinePaymentRules: this.saleSettings.offlinePaymentRules(
       this.record.value(),
       this.sellerService,
     ),
     maxReceipts: this.saleSettings.isPaidAtBank(this.record.value(), this.sellerService) ? 1 : 2,
 
-    startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
+    policyStartDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     allowedShortfall: (record) => (paysInInstalments(record) ? 0 : 100),
 
     typesWithShortDates: this.saleSettings.typesWithShortDates,
-    needsPaidProposal: (type) =>
+    needsProposalAfterPayment: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
     // The back end expects the price of one year here, even if the customer pays for a longer term.
     paidProposalFields: ({ referralStatus, premiumQuoteDetails: [oneYearPrice] }) => ({

@@ -9,14 +9,14 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="quoteSearchSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   private readonly campaignCode = this.saleSettings.getCampaignCode?.();
 
-  protected readonly searchSettings: PendingQuotesSettings<HealthPolicyRecord> = {
+  protected readonly quoteSearchSettings: PendingQuotesSettings<HealthPolicyRecord> = {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
     campaignCode: this.campaignCode,

@@ -4,7 +4,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
-import { BACK_END, campaignCodeOf, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
+import { BACK_END, getQuoteCampaignCode, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
 @Component({
@@ -13,7 +13,7 @@ import { HealthPolicyRecord } from '../health.model';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings">
-      @if (saleSettings.showsBenefitsAtEnd) {
+      @if (saleSettings.showsBenefitsAfterSale) {
         <ui-benefits-button [product]="record.product" />
       }
     </ui-sale-end>
@@ -25,8 +25,8 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly thankYouSettings: ThankYouSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
-    campaignCode: campaignCodeOf(this.saleSettings, this.record),
-    documentRules: this.saleSettings.documents,
+    campaignCode: getQuoteCampaignCode(this.saleSettings, this.record),
+    documentRules: this.saleSettings.documentRules,
     coveredText: ({ insuredDetailsData }) => coveredPeopleText(insuredDetailsData),
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {

@@ -4,11 +4,11 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { withZoneUpdate } from '../../shared/health-price';
-import { applyRecipient } from '../../shared/price-screen';
+import { applyQuoteRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
-import { applyPrice, setTermAndInstalmentFields } from '../thp.rules';
+import { applyTesselPrice, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 /** Offers the covers that depend on the family's health, once the health questions are answered. */
@@ -18,24 +18,24 @@ import { ThpserviceService } from '../thp.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Covers that match the answers" [pricing]="pricing">
-      <ui-covers [pricing]="pricing" [covers]="covers" />
+      <ui-covers [pricing]="pricing" [covers]="additionalCovers" />
     </ui-price-page>
   `,
 })
 export default class AdditionalCoversComponent {
   private readonly thpService = inject(ThpserviceService);
-  protected readonly covers = ADDITIONAL_COVERS;
+  protected readonly additionalCovers = ADDITIONAL_COVERS;
   protected readonly record = new OpenRecord(THP);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withZoneUpdate(applyPrice),
+      applyReply: withZoneUpdate(applyTesselPrice),
     },
-    term: TERM_CHOICE,
+    termChoice: TERM_CHOICE,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: applyQuoteRecipient,
       document: { productName: 'tessel', methods: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,

@@ -6,10 +6,10 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
 import { confirmYesAnswers } from '../confirm-answers';
-import { hasAnyOtherIllness, needsReadings, TESSEL_HEALTH } from '../questions';
+import { hasAnyNonAbcdIllness, needsHealthReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyPrice } from '../thp.rules';
+import { applyTesselPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
@@ -28,17 +28,17 @@ export default class MedicalQuestionsComponent {
       health: TESSEL_HEALTH,
       busyText: 'Getting the price',
       confirm: async (record) =>
-        !hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
+        !hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
       // If somebody has a condition such as diabetes, the price depends on how severe it is. The next screen asks for
       // that and requests the price.
       send: (record) =>
-        needsReadings(record) ? undefined : this.thpService.calculatePremium(record),
+        needsHealthReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {
-        if (premium) applyPrice(record, premium);
+        if (premium) applyTesselPrice(record, premium);
       },
       next: (record) => {
-        if (needsReadings(record)) return `${THP.root}/subquestions`;
-        return `${THP.root}/${hasAnyOtherIllness(record) ? 'additional-medical' : 'additional-covers'}`;
+        if (needsHealthReadings(record)) return `${THP.root}/subquestions`;
+        return `${THP.root}/${hasAnyNonAbcdIllness(record) ? 'additional-medical' : 'additional-covers'}`;
       },
     };
 }

@@ -33,7 +33,7 @@ export default class PolicySummaryComponent {
     saveChangedRecord: (record) =>
       priceAndSaveRecord(this.thpService, TESSEL_SALE_SETTINGS, record, setTermAndInstalmentFields),
     summarySections: TESSEL_SALE_SETTINGS.summarySections,
-    documentRules: TESSEL_SALE_SETTINGS.documents,
+    documentRules: TESSEL_SALE_SETTINGS.documentRules,
     declaredStatuses: ['B', 'O'],
     proposalFields: ({ referralStatus }, call) => ({
       referralStatus: call === 'getconsent' ? 'STP' : referralStatus,

@@ -7,8 +7,8 @@ import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
 import {
   coverFacts,
-  peopleFacts,
-  policyFacts,
+  insuredPeopleFacts,
+  paymentAndPolicyFacts,
   proposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
@@ -16,14 +16,14 @@ import { TESSEL_HEALTH } from '../questions';
 import { hasCompleteReadings, hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
-export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
+export function createTesselSummarySections(record: ThpPolicyModel): SummarySection[] {
   return [
     {
       heading: 'Cover',
       screen: 'thp-premium',
       facts: [
         ...coverFacts(record, chosenCoverTexts(COVERS, record)),
-        ...policyFacts(record),
+        ...paymentAndPolicyFacts(record),
         renewalFact(record),
       ],
     },
@@ -31,7 +31,9 @@ export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
+      facts: insuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      }),
     },
     createHealthSection(
       record,

@@ -26,13 +26,13 @@ import {
   PROPOSAL_FORM,
   REFERRAL_ZONE_DOCUMENT_RULES,
 } from '../../../common/summary/documents.rules';
-import { applyHealthProposal } from '../../shared/health-price';
+import { applySavedHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { createProposalRegistration, needsConsent } from '../../shared/proposal-registration';
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_CAMPAIGN_CODE, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { lacksPan, PAN_NEEDED_MESSAGE, requiredTaxPaper } from '../thp.rules';
+import { lacksRequiredPan, PAN_NEEDED_MESSAGE, requiredTaxPaper } from '../thp.rules';
 import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
@@ -49,7 +49,7 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
               [summarySettings]="{ backEnd: thpService }"
               [rows]="listDocumentRows()"
               [documents]="storedDocuments()"
-              (documentAccepted)="addDocumentType($event)"
+              (documentAccepted)="addUploadedDocumentType($event)"
             />
           </ui-section>
         }
@@ -81,7 +81,7 @@ export default class ProposerDetailsComponent {
     this.thpService,
     ({ referralStatus }) => ({
       referralStatus,
-      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes', // like all proposals from a link
+      isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes', // like all proposals from a link
     }),
   );
   /**
@@ -97,7 +97,7 @@ export default class ProposerDetailsComponent {
    * Types of the documents that were uploaded on this page. They are needed because the list of stored documents can
    * fail to load after an upload.
    */
-  private readonly addedDocumentTypes = signal<readonly string[]>([]);
+  private readonly uploadedDocumentTypes = signal<readonly string[]>([]);
 
   protected readonly formSettings: ProposerFormSettings<ThpPolicyModel, SavedTesselProposal> = {
     ...HEALTH_PROPOSER_SETTINGS,
@@ -105,7 +105,7 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     requiredPaper: requiredTaxPaper,
-    actionText: (record) =>
+    getButtonLabel: (record) =>
       this.asksForDeclarations && needsConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',
     prepare: (record) => {
@@ -113,7 +113,7 @@ export default class ProposerDetailsComponent {
       record.declarations = 'Yes';
       const missingDocumentMessage = REFERRAL_ZONE_DOCUMENT_RULES.missingDocumentsMessage(
         record,
-        this.storedDocumentTypes(),
+        this.currentProposerDocumentTypes(),
         true,
       );
       return missingDocumentMessage
@@ -122,7 +122,7 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {
-      applyHealthProposal(record, savedProposal);
+      applySavedHealthProposal(record, savedProposal);
       record.campaignCode = savedProposal.campaignCode; // the next steps depend on it
     },
     next: ({ campaignCode }) =>
@@ -132,7 +132,7 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    if (lacksPan(this.record.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
+    if (lacksRequiredPan(this.record.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
     if (this.asksForDeclarations) this.getDocumentDetails();
   }
 
@@ -142,28 +142,29 @@ export default class ProposerDetailsComponent {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) this.storedDocuments.set(outcome.value);
-        else if (!this.addedDocumentTypes().length) this.messageService.show(...outcome.messages);
+        else if (!this.uploadedDocumentTypes().length)
+          this.messageService.show(...outcome.messages);
       });
   }
 
-  protected addDocumentType(fileType: string): void {
-    this.addedDocumentTypes.update((types) => [...types, fileType]);
+  protected addUploadedDocumentType(fileType: string): void {
+    this.uploadedDocumentTypes.update((types) => [...types, fileType]);
     this.getDocumentDetails();
   }
 
-  private storedDocumentTypes(): string[] {
+  private currentProposerDocumentTypes(): string[] {
     const { quoteId } = this.record.value();
     const types = this.storedDocuments().map(({ fileType }) => fileType);
     const typesOfCurrentProposer = types.filter(
       (type) => !this.proofsService.isDocumentOfFormerProposer(quoteId, type),
     );
-    return [...typesOfCurrentProposer, ...this.addedDocumentTypes()];
+    return [...typesOfCurrentProposer, ...this.uploadedDocumentTypes()];
   }
 
   protected listDocumentRows() {
     return REFERRAL_ZONE_DOCUMENT_RULES.rows(
       this.record.value(),
-      this.storedDocumentTypes(),
+      this.currentProposerDocumentTypes(),
     ).filter(({ fileType }) => fileType !== PROPOSAL_FORM);
   }
 }

@@ -12,11 +12,11 @@ import { Step } from '../../../common/record/step';
 import { textForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
 import { confirmYesAnswers } from '../confirm-answers';
-import { hasAnyOtherIllness, updateIllnessRows } from '../questions';
+import { hasAnyNonAbcdIllness, updateIllnessRows } from '../questions';
 import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyPrice } from '../thp.rules';
+import { applyTesselPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, createConditionForm } from './condition.component';
 
@@ -108,9 +108,9 @@ export default class SubquestionsComponent {
       ),
     // Asks the user to confirm the answers. If somebody has other illnesses, the previous screen has already asked.
     confirm: async (record) =>
-      hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
+      hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
-    applyReply: applyPrice,
+    applyReply: applyTesselPrice,
     onRefusal: injectDeclinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;

@@ -12,13 +12,13 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { withoutDotPlaceholder } from '../../../common/product/describe';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { textForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
@@ -79,26 +79,26 @@ export default class ThpPremiumFormComponent {
     coverage: textControl(),
     lastName: textControl(nameValidator),
   });
-  protected readonly record = openFirstForm(THP);
+  protected readonly record = openFirstFormRecord(THP);
   protected readonly formSettings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     TesselEntries
   > = {
-    ...firstPriceStep(THP, this.thpService, {
+    ...createFirstPriceStep(THP, this.thpService, {
       applyPrice: withZoneUpdate(TESSEL_SALE_SETTINGS.applyPrice),
     }),
     ...FAMILY_RULES,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    familyRule: ({ value }) => {
+    familyValidator: ({ value }) => {
       const problemText = FAMILY_RULES.problem(value, this.coverAndNameForm.value.coverage);
       return problemText ? { rule: problemText } : null;
     },
     readEntries: readPremiumFormEntries,
     productFields: {
       form: this.coverAndNameForm,
-      recordedEntries: (record) => ({
+      getRecordedEntries: (record) => ({
         coverage:
           record.insuredDetailsData.length > 1
             ? (record.calculatePremiumData.coverageType ?? FLOATER)
@@ -109,7 +109,7 @@ export default class ThpPremiumFormComponent {
     members: HEALTH_INSURED_SETTINGS.insuredPeople,
     applyEntries: applyFirstFormEntries,
     prepare: (record) => {
-      if (!this.record.wasStored) {
+      if (!this.record.wasRestored) {
         const employeeFields = {
           employeeCode: this.pageModels.getPageModel('employeeCode'),
           employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),

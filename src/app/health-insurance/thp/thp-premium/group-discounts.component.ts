@@ -33,17 +33,17 @@ import { ThpserviceService } from '../thp.service';
 export type DiscountsForm = ReturnType<typeof createDiscountsForm>;
 
 export function createDiscountsForm() {
-  const yesNoControl = () => new FormControl('No', { nonNullable: true });
-  const companyForm = (missingNumberMessage: string) =>
+  const createYesNoControl = () => new FormControl('No', { nonNullable: true });
+  const createCompanyForm = (missingNumberMessage: string) =>
     new FormGroup({
       company: textControl(required('Choose the company')),
       number: textControl(required(missingNumberMessage)),
     });
   const form = new FormGroup({
-    isEmployee: yesNoControl(),
-    employee: companyForm('Enter the employee code'),
-    isCustomer: yesNoControl(),
-    customer: companyForm('Enter the policy number'),
+    isEmployee: createYesNoControl(),
+    employee: createCompanyForm('Enter the employee code'),
+    isCustomer: createYesNoControl(),
+    customer: createCompanyForm('Enter the policy number'),
   });
   enableDetailsByAnswer(form.controls.isEmployee, form.controls.employee);
   enableDetailsByAnswer(form.controls.isCustomer, form.controls.customer);
@@ -90,11 +90,11 @@ const UNCONFIRMED_CUSTOMER_WARNING =
   template: `
     @let fields = form().controls;
     <ui-section heading="Vudedev group discounts">
-      @if (employeeFact(); as fact) {
+      @if (employeeDiscountFact(); as fact) {
         <ui-facts [facts]="[fact]" />
       }
       <div>
-        @if (!employeeFact()) {
+        @if (!employeeDiscountFact()) {
           <ui-cover
             [name]="employeeLabel"
             note="We will ask for the employee code"
@@ -174,7 +174,7 @@ export class GroupDiscountsComponent implements OnInit {
    * Shown instead of the question about the employee discount if an employee buys without a seller, because the answer
    * is known.
    */
-  protected readonly employeeFact = computed((): [string, string] | undefined => {
+  protected readonly employeeDiscountFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;
     return isBoughtByEmployee(record)

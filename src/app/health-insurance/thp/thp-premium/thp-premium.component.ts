@@ -36,7 +36,7 @@ import {
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyPrice, setTermAndInstalmentFields } from '../thp.rules';
+import { applyTesselPrice, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { createDiscountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import {
@@ -154,10 +154,10 @@ export default class ThpPremiumComponent {
       applyEntries: applyPremiumEntries,
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withZoneUpdate(applyPrice),
+      applyReply: withZoneUpdate(applyTesselPrice),
     },
     missingChoice: priceBlockerMessage,
-    term: TERM_CHOICE,
+    termChoice: TERM_CHOICE,
     form: this.priceScreenForm,
     sharing: {
       document: { productName: 'tessel', methods: ['email', 'download'], mail: {} },

@@ -43,7 +43,7 @@ export default class PolicySummaryComponent {
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly proofsService = inject(ProofsService);
 
-  private readonly edition = inject(TOP_UP_EDITION);
+  private readonly topUpEdition = inject(TOP_UP_EDITION);
 
   protected readonly record = openSummaryRecord(inject(TOP_UP_PRODUCT));
   protected readonly hasOpenQuestions = computed(
@@ -55,8 +55,13 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.varelTopUpService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.varelTopUpService, this.edition, record, setPriceRequestDefaults),
-    summarySections: this.edition.summarySections,
+      priceAndSaveRecord(
+        this.varelTopUpService,
+        this.topUpEdition,
+        record,
+        setPriceRequestDefaults,
+      ),
+    summarySections: this.topUpEdition.summarySections,
     findHold: (record) =>
       findMissingAnswerFields(record).length
         ? {
@@ -65,18 +70,19 @@ export default class PolicySummaryComponent {
             changeLink: { label: 'Answer the questions', part: 'questions' },
           }
         : undefined,
-    documentRules: this.edition.documents,
-    extraDeclarations: this.edition.extraDeclarations,
-    declaredStatuses: this.edition.declaredStatuses,
+    documentRules: this.topUpEdition.documentRules,
+    extraDeclarations: this.topUpEdition.extraDeclarations,
+    declaredStatuses: this.topUpEdition.declaredStatuses,
     proposalFields: (record, call) =>
-      this.edition.getProposalFields(record, call, this.sellerService),
+      this.topUpEdition.getProposalFields(record, call, this.sellerService),
     // The insurer accepts the proposals of some companies' employees before the consent. Such a proposal isn't
     // submitted again after the consent.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
       !this.proofsService.isProposalAccepted(quoteId),
-    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.sellerService),
+    offlinePaymentRules: (record) =>
+      this.topUpEdition.offlinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => true,
   };
   protected readonly salesPersonSettings: SalesPersonSettings<VarelTopUpPolicyModel> = {

@@ -7,8 +7,8 @@ import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
 import {
   coverFacts,
-  peopleFacts,
-  policyFacts,
+  insuredPeopleFacts,
+  paymentAndPolicyFacts,
   proposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
@@ -44,7 +44,7 @@ export function summarySectionsOf(
           'Cover for existing diseases',
           lacksIllnessCover ? (coverScreen ? NOT_CHOSEN_TEXT : NO_CHOICE_TEXT) : '',
         ],
-        ...policyFacts(record),
+        ...paymentAndPolicyFacts(record),
         renewalFact(record),
       ],
     },
@@ -52,7 +52,9 @@ export function summarySectionsOf(
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: familyScreen }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
+      facts: insuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      }),
     },
     createHealthSection(record, healthQuestions, areAllAnswered),
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },

@@ -25,7 +25,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
-import { applyHealthProposal } from '../../shared/health-price';
+import { applySavedHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
@@ -78,15 +78,15 @@ export default class ProposerDetailsComponent {
   private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly globals = inject(Globals);
   private readonly sellerService = inject(SellerService);
-  private readonly edition = inject(TOP_UP_EDITION);
+  private readonly topUpEdition = inject(TOP_UP_EDITION);
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   protected readonly isCustomer = this.sellerService.isCustomer();
   protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
-  protected readonly asksForDeclarations = this.edition.asksDeclarationsWithProposer(
+  protected readonly asksForDeclarations = this.topUpEdition.asksDeclarationsWithProposer(
     this.record.value(),
   );
-  protected readonly extraDeclarations = this.edition.extraDeclarations(this.record.value());
+  protected readonly extraDeclarations = this.topUpEdition.extraDeclarations(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes'
       ? [true, true, ...this.extraDeclarations.map(() => true)]
@@ -104,9 +104,9 @@ export default class ProposerDetailsComponent {
     formatRupees(this.record.product.premium(this.record.value())),
   );
   private readonly initialIllnesses = this.isFirstScreenWithPrice
-    ? getInitialIllnesses(this.edition.healthQuestions, this.record.value())
+    ? getInitialIllnesses(this.topUpEdition.healthQuestions, this.record.value())
     : {};
-  protected readonly illPeople = this.edition.healthQuestions
+  protected readonly illPeople = this.topUpEdition.healthQuestions
     .people(this.record.value())
     .filter(({ id }) => id in this.initialIllnesses);
   protected readonly illnessesForm = new FormGroup({
@@ -125,16 +125,17 @@ export default class ProposerDetailsComponent {
     ...HEALTH_PROPOSER_SETTINGS,
     productFields: {
       form: this.illnessesForm,
-      recordedEntries: () => ({ illnesses: this.initialIllnesses }),
+      getRecordedEntries: () => ({ illnesses: this.initialIllnesses }),
       applyEntries: (record, { illnesses }) => {
-        if (this.illPeople.length) applyIllnesses(this.edition.healthQuestions, record, illnesses);
+        if (this.illPeople.length)
+          applyIllnesses(this.topUpEdition.healthQuestions, record, illnesses);
       },
     },
-    health: this.illPeople.length ? undefined : this.edition.healthQuestions,
-    requiredPaper: this.edition.requiredPaper,
+    health: this.illPeople.length ? undefined : this.topUpEdition.healthQuestions,
+    requiredPaper: this.topUpEdition.getRequiredTaxPaper,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    ...(this.sellerService.flags().enableCallcenterProducts && {
+    ...(this.sellerService.getSellerFlags().enableCallcenterProducts && {
       checkPan: ({ campaignCode, ruvivoDetails }, panNumber, dob) =>
         this.policyServicesClient.checkDedupeValidation({
           panNumber,
@@ -150,7 +151,7 @@ export default class ProposerDetailsComponent {
       return this.declarationsComponent()?.findDeclarationErrors() ?? [];
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
-    applyReply: applyHealthProposal,
-    next: this.edition.createNextAfterProposer(this.record),
+    applyReply: applySavedHealthProposal,
+    next: this.topUpEdition.createNextStepAfterProposer(this.record),
   };
 }

@@ -15,11 +15,11 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { findEldestMismatch } from '../../../common/proposal/insured.rules';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
@@ -51,14 +51,14 @@ import { VarelTopupService } from '../varel-topup.service';
           />
         </ui-section>
       }
-      @if (edition.asksForCoverType) {
+      @if (topUpEdition.asksForCoverType) {
         <app-cover-type [control]="coverForm.controls.coverage" />
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
         <ui-benefits-button [product]="productWithTerms" />
         <ui-policy-terms [documentName]="productWithTerms.terms!" />
-        @if (edition.brochureFile; as brochure) {
+        @if (topUpEdition.brochureFile; as brochure) {
           <ui-policy-terms label="About this plan" [documentName]="brochure" />
         }
       </div>
@@ -69,19 +69,19 @@ export default class VarelTopupPremiumFormComponent {
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly sellerService = inject(SellerService);
 
-  protected readonly edition = inject(TOP_UP_EDITION);
+  protected readonly topUpEdition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly coverForm = new FormGroup({
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = openFirstForm(inject(TOP_UP_PRODUCT));
+  protected readonly record = openFirstFormRecord(inject(TOP_UP_PRODUCT));
   private readonly recordWithSeller = this.createRecordWithSeller();
   protected readonly productWithTerms = {
     ...this.record.product,
     ...this.record.product.termsAndOffers?.(this.recordWithSeller),
   };
-  protected readonly deductibleOptions = this.edition.deductibleChoice
+  protected readonly deductibleOptions = this.topUpEdition.deductibleChoice
     .options(this.recordWithSeller)
     .map((sum) => ({ value: String(sum), label: formatRupeesShort(sum) }));
   protected readonly formSettings: PremiumFormSettings<
@@ -89,11 +89,11 @@ export default class VarelTopupPremiumFormComponent {
     HealthPremium | undefined,
     TopUpEntries
   > = {
-    ...firstPriceStep(this.record.product, this.varelTopUpService, this.edition),
-    ...this.edition.familyRules,
-    sumsInsured: this.edition.sumInsuredChoice.options(this.recordWithSeller),
-    familyRule: ({ value }) => {
-      const problemText = this.edition.familyRules.problemText(
+    ...createFirstPriceStep(this.record.product, this.varelTopUpService, this.topUpEdition),
+    ...this.topUpEdition.familyRules,
+    sumsInsured: this.topUpEdition.sumInsuredChoice.options(this.recordWithSeller),
+    familyValidator: ({ value }) => {
+      const problemText = this.topUpEdition.familyRules.findFamilyProblem(
         value,
         this.coverForm.value.coverage,
       );
@@ -110,7 +110,7 @@ export default class VarelTopupPremiumFormComponent {
     },
     productFields: {
       form: this.coverForm,
-      recordedEntries: ({ calculatePremiumData, insuredDetailsData }) => {
+      getRecordedEntries: ({ calculatePremiumData, insuredDetailsData }) => {
         const { coverageType, deductibleAmount } = calculatePremiumData;
         return {
           deductible: String(deductibleAmount ?? this.deductibleOptions[0].value),
@@ -119,7 +119,7 @@ export default class VarelTopupPremiumFormComponent {
       },
     },
     members: HEALTH_INSURED_SETTINGS.insuredPeople,
-    applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.edition),
+    applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
     prepare: (record) => {
       this.updateSeller(record);
       return setPriceRequestDefaults(record);
@@ -143,6 +143,6 @@ export default class VarelTopupPremiumFormComponent {
   private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
     if (this.sellerService.canTakeOverQuoteOf(agentId))
-      this.edition.setSeller(record, this.sellerService);
+      this.topUpEdition.setSeller(record, this.sellerService);
   }
 }

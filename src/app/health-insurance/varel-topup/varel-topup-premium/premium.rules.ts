@@ -2,7 +2,7 @@ import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import {
   applyOtherPolicies,
-  managerFields,
+  createManagerFields,
   readOtherPoliciesEntries,
 } from '../../shared/price-screen';
 import { TopUpEdition } from '../edition';
@@ -47,7 +47,7 @@ export function applyPremiumEntries(
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // keeps the bank's customer number
-      ...managerFields(manager, record.ruvivoDetails),
+      ...createManagerFields(manager, record.ruvivoDetails),
       ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
         loanNumber: loanNumber.trim(),
       }),

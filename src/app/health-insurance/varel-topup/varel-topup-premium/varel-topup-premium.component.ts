@@ -16,7 +16,7 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   createManagerCodeForm,
   ManagerCodeComponent,
-  requiredManagerCode,
+  requiredManagerCodeField,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import {
@@ -31,7 +31,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumInsuredHint } from '../../shared/cover-type';
 import { withZoneUpdate } from '../../shared/health-price';
-import { applyRecipient, priceBlockerMessage } from '../../shared/price-screen';
+import { applyQuoteRecipient, priceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { isGroupCompanySale } from '../varel-topup.model';
 import { applyPrice, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
@@ -57,23 +57,23 @@ import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premi
   template: `
     <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.termsAndOffers()" />
-      @if (edition.deductibleChoice.options(record.value()).length > 1) {
+      @if (topUpEdition.deductibleChoice.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
           [hint]="deductibleHint"
           [pricing]="pricing"
-          [choice]="edition.deductibleChoice"
+          [choice]="topUpEdition.deductibleChoice"
         />
         <ui-priced-sum
           [hint]="sumInsuredHint(record.value())"
           [pricing]="pricing"
-          [choice]="edition.sumInsuredChoice"
+          [choice]="topUpEdition.sumInsuredChoice"
         />
       }
       @if (pricing.termOptions().length > 1) {
         <ui-term-choice [pricing]="pricing" />
       }
-      <ui-covers [pricing]="pricing" [covers]="edition.covers" />
+      <ui-covers [pricing]="pricing" [covers]="topUpEdition.covers" />
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="priceScreenForm.controls.others" />
@@ -105,7 +105,7 @@ import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premi
 export default class VarelTopupPremiumComponent {
   private readonly varelTopUpService = inject(VarelTopupService);
 
-  protected readonly edition = inject(TOP_UP_EDITION);
+  protected readonly topUpEdition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly sumInsuredHint = sumInsuredHint;
 
@@ -114,7 +114,7 @@ export default class VarelTopupPremiumComponent {
   protected readonly isSoldByBank = isSoldByBank(this.record.value());
   protected readonly asksForManagerCode = this.record.isBankUser();
   protected readonly requiresManagerCode =
-    this.asksForManagerCode && this.edition.requiresManagerCode;
+    this.asksForManagerCode && this.topUpEdition.requiresManagerCode;
   protected readonly priceScreenForm = new FormGroup({
     others: createOtherPoliciesForm(),
     manager: createManagerCodeForm([]),
@@ -129,21 +129,21 @@ export default class VarelTopupPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: (record, entries: PremiumEntries) =>
-        applyPremiumEntries(record, entries, this.edition),
+        applyPremiumEntries(record, entries, this.topUpEdition),
       prepare: setPriceRequestDefaults,
       send: (record) => this.varelTopUpService.calculatePremium(record),
       applyReply: withZoneUpdate(applyPrice),
     },
     missingChoice: priceBlockerMessage,
-    term: this.edition.termChoice,
+    termChoice: this.topUpEdition.termChoice,
     form: this.priceScreenForm,
-    sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
+    sharesOnlyCompleted: this.topUpEdition.sharesOnlyCompleted,
     sharing: {
-      applyRecipient: applyRecipient,
-      ...this.edition.sharingSettings(this.record.value(), this.varelTopUpService),
+      applyRecipient: applyQuoteRecipient,
+      ...this.topUpEdition.sharingSettings(this.record.value(), this.varelTopUpService),
     },
-    requiredToContinue: this.requiresManagerCode
-      ? [requiredManagerCode(this.priceScreenForm.controls.manager)]
+    fieldsRequiredToContinue: this.requiresManagerCode
+      ? [requiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
     next: `${this.record.product.root}/insurer-details`,
   });

@@ -15,7 +15,7 @@ export default class BuildingDetailsComponent {
   private readonly domvelaService = inject(DomvelaService);
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: PropertySettings<Domvela, void> = {
-    savesFloorAndOwner: false,
+    asksForFloorAndOwner: false,
     verifyPinCode: (pinCode) => this.domvelaService.verifyPinCode(pinCode),
     send: (record) => this.domvelaService.saveBuildingDetails(record),
   };

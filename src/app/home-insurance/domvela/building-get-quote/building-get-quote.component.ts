@@ -6,7 +6,11 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { buildingCostLimits, getWallAndLandscapeLimits, pricingProblemTexts } from '../quote.rules';
+import {
+  getBuildingCostLimits,
+  getWallAndLandscapeLimits,
+  pricingProblemTexts,
+} from '../quote.rules';
 
 /** Omits the bank's questions that the price screen asks. This form asks only about a loan. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
@@ -24,8 +28,8 @@ export default class BuildingGetQuoteComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: BuildingSettings<Domvela> = {
     allowsMetres: false,
-    outsideSumLimits: getWallAndLandscapeLimits,
-    costLimits: () => buildingCostLimits(this.sellerService),
+    wallAndLandscapeLimits: getWallAndLandscapeLimits,
+    costLimits: () => getBuildingCostLimits(this.sellerService),
     lacksLoanAnswer: (record) =>
       this.sellerService.isAgentOf('ruvivo') && !getBankEntries(NO_BANK_QUESTIONS, record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>

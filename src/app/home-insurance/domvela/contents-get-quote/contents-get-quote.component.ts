@@ -34,7 +34,7 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = extraContentsForm.controls;
     <app-contents-form [record]="record" [settings]="formSettings">
       <ui-section first isSingleChoice heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
@@ -45,7 +45,7 @@ import {
         [note]="coverNotes['Accident cover for employees']"
         [control]="fields.employees"
       >
-        @if (hasEmployees()) {
+        @if (coversEmployees()) {
           <div class="fields">
             <ui-text
               label="Number of employees"
@@ -76,13 +76,14 @@ export default class ContentsGetQuoteComponent {
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
   protected readonly adultAges = ADULT_AGES;
   protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGES, new Date()).last;
-  protected readonly form = createDomvelaContentsForm();
-  protected readonly hasEmployees = createFormSignal(
-    this.form,
+  protected readonly extraContentsForm = createDomvelaContentsForm();
+  protected readonly coversEmployees = createFormSignal(
+    this.extraContentsForm,
     ({ controls }) => controls.employees.value === 'Yes',
   );
-  protected readonly employeeBirthDateFields = createFormSignal(this.form, ({ controls }) =>
-    controls.births.controls.slice(0, Number(controls.count.value)),
+  protected readonly employeeBirthDateFields = createFormSignal(
+    this.extraContentsForm,
+    ({ controls }) => controls.births.controls.slice(0, Number(controls.count.value)),
   );
 
   protected readonly record = new OpenRecord(DOMVELA);
@@ -94,8 +95,8 @@ export default class ContentsGetQuoteComponent {
     sumLimitsText: () => '',
     asksAboutSmallPieces: false,
     productFields: {
-      form: this.form,
-      recordedEntries: getDomvelaContentsEntries,
+      form: this.extraContentsForm,
+      getRecordedEntries: getDomvelaContentsEntries,
       applyEntries: applyDomvelaContentsEntries,
       asksForBirthDates: true,
     },

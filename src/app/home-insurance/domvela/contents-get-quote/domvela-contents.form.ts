@@ -38,7 +38,7 @@ export function createDomvelaContentsForm() {
     ),
   });
   const { births, count, employees } = form.controls;
-  const updateFields = () => {
+  const updateEnabledFields = () => {
     const hasEmployees = employees.value === 'Yes';
     setEnabled(count, hasEmployees);
     births.controls.forEach((date, index) =>
@@ -46,9 +46,9 @@ export function createDomvelaContentsForm() {
     );
     form.updateValueAndValidity({ emitEvent: false });
   };
-  employees.valueChanges.subscribe(updateFields);
-  count.valueChanges.subscribe(updateFields);
-  updateFields();
+  employees.valueChanges.subscribe(updateEnabledFields);
+  count.valueChanges.subscribe(updateEnabledFields);
+  updateEnabledFields();
   return form;
 }
 

@@ -25,13 +25,13 @@ export default class OfflinepaymentsComponent {
     offlinePaymentRules: getOfflinePaymentRules(inject(SellerService)),
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
-    startDate: (record) => policyPeriod(record)[0],
+    policyStartDate: (record) => policyPeriod(record)[0],
     // Cheques for any amount are accepted, because the back end checks them. Other payments can be ₹100 less than the
     // premium.
     allowedShortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
 
-    needsPaidProposal: (type) => type === 'Cheque',
+    needsProposalAfterPayment: (type) => type === 'Cheque',
     paidProposalFields: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',

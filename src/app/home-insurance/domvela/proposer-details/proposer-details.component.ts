@@ -21,7 +21,8 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: HomeProposerSettings<Domvela, void> = {
     requiredPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
-    omitsNomineeRelation: ({ homeProduct }) => !isSpouse(findSpouseInSections(homeProduct)[0]),
+    omitsSpouseNomineeRelation: ({ homeProduct }) =>
+      !isSpouse(findSpouseInSections(homeProduct)[0]),
     send: (record) => this.domvelaService.saveProposer(record),
   };
 }

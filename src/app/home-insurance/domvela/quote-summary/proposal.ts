@@ -8,7 +8,10 @@ import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
 /** Returns the fields that only Domvela adds to a proposal request. `call` is the purpose of the request. */
-export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
+export function domvelaProposalFields(
+  record: Domvela,
+  call: ProposalCall,
+): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBankProposal = bankApprovesProposal(record);
   if (call === 'getconsent') {

@@ -15,7 +15,11 @@ import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { bankApprovesProposal } from '../quote.rules';
-import { createApprovalRequest, createProposalFormRequest, extraProposalFields } from './proposal';
+import {
+  createApprovalRequest,
+  createProposalFormRequest,
+  domvelaProposalFields,
+} from './proposal';
 import { summarySectionsOf } from './sections';
 
 @Component({
@@ -72,8 +76,9 @@ export default class QuoteSummaryComponent {
     },
     getsApprovalWithConsent: true,
     declaredStatuses: ['B'],
-    proposalFields: extraProposalFields,
-    proposalFormRequest: (record) => createProposalFormRequest(record, !this.sellerService.auth()),
+    proposalFields: domvelaProposalFields,
+    proposalFormRequest: (record) =>
+      createProposalFormRequest(record, !this.sellerService.getAuthData()),
     sendLink: ({ quoteId = '' }) => this.domvelaService.sendLinkToCustomer(quoteId),
     needsInsurerApproval: true,
     gatewayPathKey: 'DUZ_DV_PG_PATH',

@@ -35,8 +35,8 @@ type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
   template: `
     <app-home-plan
       [pricing]="pricing"
-      [covers]="covers"
-      [plan]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
+      [covers]="coverChoices"
+      [planName]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
       @if (hasBankQuestions) {
         <app-bank-details [questions]="bankQuestions" [form]="form.controls.bank" />
@@ -58,7 +58,7 @@ export default class SelectPlanComponent {
    * Covers that can be switched on and off here. New accident cover goes into the building section, because the
    * contents section needs birth dates, for which this screen doesn't ask.
    */
-  protected readonly covers = [
+  protected readonly coverChoices = [
     ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
     ESCALATION_COVER,
     TERRORISM_COVER,
@@ -68,7 +68,7 @@ export default class SelectPlanComponent {
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
   /** Whether the bank Rozuvu sells the policy. It has no codes for its managers, so this screen asks for a name. */
-  protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
+  protected readonly isSoldByRozuvu = this.sellerService.getSellerFlags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: createBankForm(this.bankQuestions),
     // These fields have no validators, because an invalid field would also prevent the seller from sending a link.
@@ -93,7 +93,7 @@ export default class SelectPlanComponent {
     },
     saleProblem: premiumProblemText,
     form: this.form,
-    requiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
+    fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
@@ -104,7 +104,7 @@ export default class SelectPlanComponent {
         prepare: (record) =>
           getTermInYears(record) === this.initialTermInYears ? [] : escalationProblemTexts(record),
         lookUpPrice: (record) =>
-          this.domvelaService.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
+          this.domvelaService.getPriceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },

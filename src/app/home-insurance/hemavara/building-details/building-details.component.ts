@@ -21,7 +21,7 @@ export default class BuildingDetailsComponent {
   private readonly hemavaraService = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
-    savesFloorAndOwner: true,
+    asksForFloorAndOwner: true,
     prepare: ({ homeProduct }) => {
       homeProduct.propertyDetails.commAddrSame = 'no'; // the next screen asks for the proposer's address
       return [];
@@ -36,7 +36,7 @@ export default class BuildingDetailsComponent {
     // The request below finds out whether the quote is paid. For a shared quote, it would overwrite another user's
     // changes, so the route guard checks the payment instead.
     const isShared =
-      !inject(SellerService).auth() ||
+      !inject(SellerService).getAuthData() ||
       value().sendLinkToCustomer === 'Yes' ||
       !!notes.isPerhapsSent;
     if (isRetrievedQuote || isShared) return; // a retrieved quote already says whether it is paid

@@ -31,14 +31,18 @@ export default class OfflinepaymentsComponent {
     offlinePaymentRules: getOfflinePaymentRules(this.sellerService, this.initialRecord),
     maxReceipts:
       this.isRuvivoAgent || this.initialRecord.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
-    receiptDate: this.isZozezaSeller ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,
+    receiptDateRequirement: this.isZozezaSeller
+      ? 'required'
+      : this.isRuvivoAgent
+        ? 'optional'
+        : undefined,
 
-    startDate: (record) => policyPeriod(record)[0],
+    policyStartDate: (record) => policyPeriod(record)[0],
     allowedShortfall: (_, type) => (this.isZozezaSeller && type === 'Cheque' ? 0 : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
     typesWithShortDates: ['FundsTransfer'],
 
-    needsPaidProposal: (type) => type !== 'Receipt',
+    needsProposalAfterPayment: (type) => type !== 'Receipt',
     paidProposalFields: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',

@@ -16,7 +16,7 @@ import { HemavaraService } from '../hemavara.service';
 export default class ProposerDetailsComponent {
   private readonly hemavaraService = inject(HemavaraService);
   private readonly policyServicesClient = inject(PolicyServicesClient);
-  private readonly isCallCentre = inject(SellerService).flags().enableCallcenterProducts;
+  private readonly isCallCentre = inject(SellerService).getSellerFlags().enableCallcenterProducts;
 
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: HomeProposerSettings<HomePolicyDetails, void> = {

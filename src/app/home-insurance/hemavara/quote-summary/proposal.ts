@@ -6,7 +6,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { bankApprovesProposal } from '../seller.rules';
 
 /** Returns the fields that only Hemavara adds to a proposal. `call`: what the back end should do with the proposal. */
-export function extraProposalFields(
+export function hemavaraProposalFields(
   record: HomePolicyDetails,
   call: ProposalCall,
 ): Partial<GProposal> {

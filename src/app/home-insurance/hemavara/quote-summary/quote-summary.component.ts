@@ -12,7 +12,7 @@ import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { bankApprovesProposal } from '../seller.rules';
-import { extraProposalFields } from './proposal';
+import { hemavaraProposalFields } from './proposal';
 import { summarySectionsOf } from './sections';
 
 @Component({
@@ -21,7 +21,7 @@ import { summarySectionsOf } from './sections';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (auth) {
+      @if (sellerAuth) {
         <app-summary-operations
           documents
           [record]="record"
@@ -35,7 +35,7 @@ import { summarySectionsOf } from './sections';
 export default class QuoteSummaryComponent {
   protected readonly hemavaraService = inject(HemavaraService);
   private readonly sellerService = inject(SellerService);
-  protected readonly auth = this.sellerService.auth();
+  protected readonly sellerAuth = this.sellerService.getAuthData();
   /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
 
@@ -54,7 +54,7 @@ export default class QuoteSummaryComponent {
     },
     sendsFormFirst: true,
     declaredStatuses: ['B', 'O', 'K'],
-    proposalFields: extraProposalFields,
+    proposalFields: hemavaraProposalFields,
     submitsAfterConsent: (record) =>
       !!record.proposer.addressLine1 && !bankApprovesProposal(record),
 

@@ -79,7 +79,7 @@ export default class SelectPlanComponent {
         }),
       },
     },
-    requiredToContinue: this.bankForm && [
+    fieldsRequiredToContinue: this.bankForm && [
       ...this.requiredLoanFields!,
       ...getRequiredBankRowFields(this.bankForm, this.bankQuestions!),
     ],

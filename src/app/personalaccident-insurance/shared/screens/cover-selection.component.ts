@@ -13,12 +13,12 @@ import {
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import {
-  applyRenewal,
+  applyRenewalEntries,
   createRenewalForm,
   readRenewalEntries,
   RenewalComponent,
   RenewalEntries,
-  requiredRenewal,
+  requiredAutoRenewalField,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
@@ -26,7 +26,7 @@ import { textForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
 import { applyPrice, applyRecipient } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
-import { BANK_CAMPAIGN } from '../plan.model';
+import { BANK_CAMPAIGN_CODE } from '../plan.model';
 import { PLAN_COVERS } from '../plan.rules';
 import { sumsInsuredText } from '../summary-facts';
 import { CoveredPeopleComponent } from './covered-people.component';
@@ -53,7 +53,7 @@ interface Entries {
     <ui-price-page title="Choose the covers" [pricing]="pricing">
       <ui-section heading="Sum insured">
         @if (canChangeSumInsured) {
-          <a head matButton [routerLink]="sumScreenAddress" aria-label="Change: Sum insured"
+          <a head matButton [routerLink]="firstFormAddress" aria-label="Change: Sum insured"
             >Change</a
           >
         }
@@ -80,29 +80,31 @@ export default class CoverSelectionComponent {
     'The person who looks after the customer at the bank',
   );
   protected readonly sumsInsuredText = sumsInsuredText;
-  protected readonly sumScreenAddress = `${this.accidentPlan.product.root}/get-quote`;
-  protected readonly canChangeSumInsured = inject(SellerService).canOpen(this.sumScreenAddress);
+  protected readonly firstFormAddress = `${this.accidentPlan.product.root}/get-quote`;
+  protected readonly canChangeSumInsured = inject(SellerService).canOpenAddress(
+    this.firstFormAddress,
+  );
   protected readonly record = new OpenRecord(this.accidentPlan.product);
-  protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN;
+  protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN_CODE;
   protected readonly renewalAndManagerForm = new FormGroup({
     renewal: createRenewalForm(),
     manager: createManagerNameForm(),
   });
   private readonly requiredFields = [
     ...(this.isBankSale ? requiredManagerFields(this.renewalAndManagerForm.controls.manager) : []),
-    requiredRenewal(this.renewalAndManagerForm.controls.renewal),
+    requiredAutoRenewalField(this.renewalAndManagerForm.controls.renewal),
   ];
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { manager, renewal }: Entries) => {
-        applyRenewal(record, renewal);
+        applyRenewalEntries(record, renewal);
         if (!this.isBankSale) return;
-        const [nameRow, placeRow] = this.accidentPlan.managerRows;
+        const [nameRow, placeRow] = this.accidentPlan.managerRowNames;
         const rows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
         // Saved quotes omit the manager, so the form may be empty. Empty rows would delete the manager at the back end.
         if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
-        record.bankinfo = withBankDetails(this.accidentPlan.managerRows, record.bankinfo, rows);
+        record.bankinfo = withBankDetails(this.accidentPlan.managerRowNames, record.bankinfo, rows);
       },
       send: (record) => this.accidentService.calculatePremium(record),
       applyReply: applyPrice,
@@ -117,14 +119,16 @@ export default class CoverSelectionComponent {
         proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    requiredToContinue: this.requiredFields,
+    fieldsRequiredToContinue: this.requiredFields,
     next: `${this.accidentPlan.product.root}/insurer-details`,
   });
 
   constructor() {
     const { pricing, renewalAndManagerForm, record } = this;
     const { bankinfo, price } = record.value();
-    const [name, place] = this.accidentPlan.managerRows.map((row) => getBankDetail(bankinfo, row));
+    const [name, place] = this.accidentPlan.managerRowNames.map((row) =>
+      getBankDetail(bankinfo, row),
+    );
     const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };
     renewalAndManagerForm.setValue(record.withDraft(entries, renewalAndManagerForm));
     if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may lack the price of each person

@@ -27,8 +27,8 @@ export default class CoverageReadyComponent {
     backEnd: this.backEnd,
     saveChangedRecord: (record) => priceAndSaveRecord(this.backEnd, { applyPrice }, record),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    findHold: (record, onFile) => this.saleSettings.hold(record, onFile),
-    documentRules: this.saleSettings.documents,
+    findHold: (record, onFile) => this.saleSettings.findHold(record, onFile),
+    documentRules: this.saleSettings.documentRules,
     isReferredToUnderwriter: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     sendsFormFirst: true,
     needsInsurerApproval: this.saleSettings.needsApproval,
@@ -57,7 +57,7 @@ export default class CoverageReadyComponent {
     const { product } = this.saleSettings;
     // Redirects to the address of the quote's plan, because a customer's link may open that of the other plan.
     effect(() => {
-      const root = this.saleSettings.editionRootOf(this.record.value());
+      const root = this.saleSettings.getPlanRoot(this.record.value());
       if (root !== product.root) {
         void router.navigateByUrl(router.url.replace(product.root, root), { replaceUrl: true });
       }

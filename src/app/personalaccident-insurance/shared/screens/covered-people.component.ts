@@ -57,7 +57,9 @@ export class CoveredPeopleComponent {
     });
   });
 
-  protected setPersonCovered(personIndex: number, covered: boolean): void {
-    this.pricing().changeAndReprice((record) => setPersonCovered(record, personIndex, covered));
+  protected setPersonCovered(personIndex: number, isNowCovered: boolean): void {
+    this.pricing().changeAndReprice((record) =>
+      setPersonCovered(record, personIndex, isNowCovered),
+    );
   }
 }

@@ -20,7 +20,7 @@ import { FirstFormPageComponent } from '../../../common/quote/first-form-page.co
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { isProposer } from '../../../common/record-people/people';
 import { MessageService } from '../../../common/record/message.service';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
@@ -31,12 +31,12 @@ import { applyFirstPrice } from '../accident.rules';
 import { getAgeLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest } from '../plan.model';
-import { applyFamily, applySellerDetails, FamilyEntries, toFamilyEntries } from '../plan.rules';
+import { applyFamily, applySaleDefaults, FamilyEntries, readFamilyEntries } from '../plan.rules';
 import {
-  incomeProblem,
+  findIncomeProblem,
+  findSumInsuredProblem,
   occupationsForAgent,
   occupationText,
-  sumInsuredProblem,
   SUMS_INSURED,
 } from '../sums';
 
@@ -56,15 +56,15 @@ import {
   template: `
     <ui-first-form-page
       [record]="record"
-      [family]="family()"
+      [family]="insuredRelationships()"
       (next)="record.submit(priceStep, familyForm)"
     >
-      <ui-section heading="Family" [hint]="accidentPlan.family.hint">
+      <ui-section heading="Family" [hint]="accidentPlan.familyRules.hint">
         <ui-members
           [form]="membersForm"
           [relations]="relationOptions"
-          [maxChildren]="accidentPlan.family.maxChildren"
-          [previousMembers]="peopleDrafts.members"
+          [maxChildren]="accidentPlan.familyRules.maxChildren"
+          [previousMembers]="peopleDrafts.membersWithDraftNames"
           [stayingIds]="familyForm.controls.staying"
         >
           <ng-template let-person>
@@ -110,12 +110,12 @@ export default class GetQuoteComponent {
   private readonly accidentService = inject(PersonalaccidentInsuranceService);
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
-  private readonly agentId = this.sellerService.auth()?.agentId;
+  private readonly agentId = this.sellerService.getAuthData()?.agentId;
   protected readonly accidentPlan = inject(ACCIDENT_PLAN);
 
   protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly occupationText = occupationText;
-  protected readonly record = openFirstForm(this.accidentPlan.product);
+  protected readonly record = openFirstFormRecord(this.accidentPlan.product);
   /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   /**
@@ -123,7 +123,7 @@ export default class GetQuoteComponent {
    * that this child can be removed, too.
    */
   protected readonly relationOptions = [
-    ...this.accidentPlan.family.relations,
+    ...this.accidentPlan.familyRules.relations,
     ...(this.initialPeople.some((person) => person.relationshipWithProposer === UNKNOWN_CHILD)
       ? [UNKNOWN_CHILD]
       : []),
@@ -146,12 +146,15 @@ export default class GetQuoteComponent {
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
       errorTextValidator((sum) =>
-        sumInsuredProblem(Number(sum), this.agentId, this.getChosenOccupations()),
+        findSumInsuredProblem(Number(sum), this.agentId, this.getChosenOccupations()),
       ),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
   });
-  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
+  protected readonly insuredRelationships = createFormSignal(
+    this.familyForm,
+    () => this.membersForm.family,
+  );
   protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
@@ -161,13 +164,13 @@ export default class GetQuoteComponent {
     applyEntries: (record, entries: FamilyEntries) =>
       applyFamily(record, entries, this.initialPeople),
     prepare: (record) => {
-      applySellerDetails(record, this.accidentPlan, this.sellerService);
+      applySaleDefaults(record, this.accidentPlan, this.sellerService);
       return [];
     },
     send: (record) => this.accidentService.calculateFirstPrice(record),
     applyReply: (record, price) => {
       applyFirstPrice(record, price);
-      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
+      this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${this.accidentPlan.product.root}/${this.accidentPlan.product.priceScreen}`,
   };
@@ -179,7 +182,7 @@ export default class GetQuoteComponent {
       inject(SALE_SETTINGS).landingSettings.pageModelKey,
     );
     const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
-    const savedEntries = toFamilyEntries(record.value(), defaultSum);
+    const savedEntries = readFamilyEntries(record.value(), defaultSum);
     familyForm.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
     familyForm.setValue(record.withDraft(savedEntries, familyForm));
     membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
@@ -224,16 +227,16 @@ export default class GetQuoteComponent {
     value: income,
   }: AbstractControl<string>): ValidationErrors | null {
     const { product, quoteId, yearlyIncome } = this.record.value();
-    const sum: string = parent?.get('sumInsured')?.value ?? '';
+    const sumInsured: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
-      const isIncomeSaved = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
+      const isIncomeSaved = quoteId && !yearlyIncome && Number(sumInsured) === product.sumInsured;
       const [occupation] = this.getChosenOccupations();
       const isOtherPerson =
         occupation !== this.initialPeople[0]?.occupation ||
-        this.record.renamedPeople().some(({ current }) => isProposer(current));
+        this.record.findRenamedPeople().some(({ current }) => isProposer(current));
       return isIncomeSaved && !isOtherPerson ? null : { rule: 'Enter the yearly income' };
     }
-    const problem = incomeProblem(Number(sum), Number(income));
+    const problem = findIncomeProblem(Number(sumInsured), Number(income));
     return problem ? { rule: problem } : null;
   }
 }

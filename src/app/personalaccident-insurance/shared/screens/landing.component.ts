@@ -34,7 +34,7 @@ import { TestimonialsComponent } from './testimonials.component';
       [productName]="product.name"
     >
       <ui-section heading="Sum insured" hint="You can change this later">
-        <ui-sum-slider [sums]="landingSettings.sums" [control]="sumInsuredControl" />
+        <ui-sum-slider [sums]="landingSettings.sumInsuredOptions" [control]="sumInsuredControl" />
       </ui-section>
       <div class="stack">
         <button matButton="filled" type="button" (click)="startQuote()">Start a quote</button>
@@ -63,7 +63,9 @@ export default class LandingComponent {
 
   protected readonly product = this.saleSettings.product;
   protected readonly landingSettings = this.saleSettings.landingSettings;
-  protected readonly documentTitlesAndFiles = Object.entries(this.landingSettings.documents);
+  protected readonly documentTitlesAndFiles = Object.entries(
+    this.landingSettings.documentFileNames,
+  );
   protected readonly sumInsuredControl = textControl();
 
   constructor() {

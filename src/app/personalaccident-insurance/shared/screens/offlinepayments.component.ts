@@ -5,9 +5,9 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { getEffectiveStartDate } from '../summary-facts';
+import { getStartDateFromToday } from '../summary-facts';
 
-const extraProposalFields = ({ referalReason }: AccidentRecord) => ({
+const createReferralStatusField = ({ referalReason }: AccidentRecord) => ({
   referralStatus: referalReason,
 });
 
@@ -33,10 +33,10 @@ export default class OfflinepaymentsComponent {
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,
-    startDate: getEffectiveStartDate,
+    policyStartDate: getStartDateFromToday,
     allowedShortfall: () => 25,
-    needsPaidProposal: () => false,
-    paidProposalFields: extraProposalFields,
-    linkProposalFields: extraProposalFields,
+    needsProposalAfterPayment: () => false,
+    paidProposalFields: createReferralStatusField,
+    linkProposalFields: createReferralStatusField,
   };
 }

@@ -12,17 +12,21 @@ import { AddressComponent } from '../../../common/people/address.component';
 import { createContactForm } from '../../../common/people/contact.component';
 import { createPersonFields } from '../../../common/people/identity.form';
 import { getStepPosition } from '../../../common/product/screen-addresses';
-import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
+import { createIdentityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { ProposerComponent } from '../../../common/proposal/proposer.component';
 import { createTaxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
-import { applyTax, readTaxEntries, TaxEntries } from '../../../common/proposal/tax-papers.rules';
+import {
+  applyTaxEntries,
+  readTaxEntries,
+  TaxEntries,
+} from '../../../common/proposal/tax-papers.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { AccidentUpdate } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 import { applyPrice } from '../accident.rules';
-import { applyProposer, ProposerEntries, toProposerEntries } from '../proposer.rules';
+import { applyProposer, ProposerEntries, readProposerEntries } from '../proposer.rules';
 
 interface FormEntries {
   proposer: ProposerEntries;
@@ -106,8 +110,8 @@ export default class ProposerDetailsComponent {
     proposer: new FormGroup({
       ...createPersonFields(),
       ...createContactForm().controls,
-      ...identityNumberFields(),
-      ...this.saleSettings.addressControls(),
+      ...createIdentityNumberFields(),
+      ...this.saleSettings.createAddressControls(),
       gstNumber: textControl(
         createValidator((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
       ),
@@ -118,7 +122,7 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     applyEntries: (record, { proposer, tax }: FormEntries) => {
       applyProposer(record, proposer);
-      applyTax(record.proposerDetails, tax);
+      applyTaxEntries(record.proposerDetails, tax);
     },
     send: (record) => this.backEnd.saveProposer(record),
     applyReply: applyPrice,
@@ -129,7 +133,7 @@ export default class ProposerDetailsComponent {
 
   protected readonly getRecordEntries = (): FormEntries => {
     const record = this.record.value();
-    return { proposer: toProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
+    return { proposer: readProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
   };
 
   /**
@@ -140,7 +144,7 @@ export default class ProposerDetailsComponent {
     const { proposer, tax } = this.proposerAndTaxForm.getRawValue();
     const { address1 = '' } = record.proposerDetails;
     applyProposer(record, { ...proposer, address1 });
-    applyTax(record.proposerDetails, tax);
+    applyTaxEntries(record.proposerDetails, tax);
   };
 
   constructor() {

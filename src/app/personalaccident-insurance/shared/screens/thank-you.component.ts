@@ -27,10 +27,10 @@ export default class ThankYouComponent {
     consent: {
       proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       proposalFields: () => ({
-        isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes',
+        isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
         referralStatus: 'STP',
       }),
-      sendsEvenIfUploaded: true,
+      sendsProposalDespiteUpload: true,
       uploadAfterProposal: {},
       uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? { offlineConsent: 'Yes' } : undefined,
     },

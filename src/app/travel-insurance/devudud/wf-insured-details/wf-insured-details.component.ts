@@ -22,7 +22,7 @@ import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
-  applyTravellers,
+  applyTravellerEntries,
   getTravellers,
   TravellerAbroad,
   travellerProblemTexts,
@@ -39,7 +39,7 @@ import { TripName, TRIPS } from '../trips';
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
-          [name]="person.name"
+          [travellerName]="person.name"
           [relationLists]="relationLists"
           [proposer]="proposerDetails()"
         >
@@ -82,7 +82,7 @@ export default class WfInsuredDetailsComponent {
     ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
     insuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
-      applyTravellers(
+      applyTravellerEntries(
         record,
         people as unknown as (TravellerAbroad & TravellerEntries)[],
         this.relationLists,

@@ -19,8 +19,8 @@ import {
   createProposerFields,
   TravelProposerComponent,
 } from '../../shared/proposer-page.component';
-import { stateForTaxes } from '../devudud-request';
-import { currentStudentDetails, DevududModel, TravellerDetail } from '../devudud.model';
+import { getStateForTaxes } from '../devudud-request';
+import { DevududModel, getCurrentStudentDetails, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, findSelfTraveller } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
@@ -47,7 +47,7 @@ type Entries = Record<
   template: `
     <app-travel-proposer
       [record]="record"
-      [form]="form"
+      [form]="proposerForm"
       [step]="proposerStep"
       [knownFacts]="travellingProposerFacts"
     >
@@ -72,13 +72,13 @@ export default class WfProposerDetailsComponent {
   protected readonly travellingProposerFacts = selfTravellerFacts(
     findSelfTraveller(this.record.value()),
   );
-  protected readonly form = new FormGroup({
+  protected readonly proposerForm = new FormGroup({
     ...createProposerFields(),
     gender: textControl(required('Choose the gender')),
     ...createFourAddressLines(),
     ...createCityForm().controls,
   });
-  private readonly initialStateForTaxes = stateForTaxes(this.record.value());
+  private readonly initialStateForTaxes = getStateForTaxes(this.record.value());
   protected readonly proposerStep: Step<DevududModel, DevududModel | void> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, entries: Entries) => {
@@ -103,7 +103,7 @@ export default class WfProposerDetailsComponent {
     },
     // Requests the price again if the proposer's state has changed, because the taxes may differ.
     send: (record) =>
-      stateForTaxes(record) === this.initialStateForTaxes
+      getStateForTaxes(record) === this.initialStateForTaxes
         ? this.devududService.saveProposer(record)
         : priceAndSaveRecord(this.devududService, { applyPrice }, record),
     applyReply: (record, savedRecord) => savedRecord && assignTo(record, savedRecord),
@@ -111,13 +111,13 @@ export default class WfProposerDetailsComponent {
   };
 
   constructor() {
-    const { form, travellingProposerFacts, record } = this;
-    const entries = getProposerEntries(record.value());
-    form.setValue(record.withDraft(entries, form));
+    const { proposerForm, travellingProposerFacts, record } = this;
+    const entries = getInitialProposerEntries(record.value());
+    proposerForm.setValue(record.withDraft(entries, proposerForm));
     if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
-      form.controls[field].setValue(entries[field]); // a draft may have the details of a proposer who stays at home
-      form.controls[field].disable();
+      proposerForm.controls[field].setValue(entries[field]); // a draft may have the details of a proposer who stays at home
+      proposerForm.controls[field].disable();
     }
   }
 }
@@ -138,12 +138,12 @@ function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
  * Returns the initial entries. If the proposer is unknown, suggests the student's sponsor, unless the student is the
  * sponsor.
  */
-function getProposerEntries(record: DevududModel): Entries {
+function getInitialProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer
     : { ...record.proposer, dateofBirth: getKnownProposerBirthDate(record) };
   const { city, firstName, state } = proposer;
-  const { sponsors } = currentStudentDetails(record);
+  const { sponsors } = getCurrentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
   // If a link was sent to “Arvind”, only the proposer's first name is known. A sponsor called Arvind is probably the

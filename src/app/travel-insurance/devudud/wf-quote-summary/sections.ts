@@ -6,7 +6,12 @@ import { personName } from '../../../common/record-people/people';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSummarySections } from '../../shared/travellers';
-import { currentStudentDetails, DevududModel, formatSum, planText } from '../devudud.model';
+import {
+  DevududModel,
+  formatSumInsured,
+  getCurrentStudentDetails,
+  planText,
+} from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
 import { sumsInPlan } from '../trips';
@@ -18,7 +23,7 @@ export function summarySectionsOf(
 ): SummarySection[] {
   const { product, proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
-  const { sponsors, university } = currentStudentDetails(record);
+  const { sponsors, university } = getCurrentStudentDetails(record);
   const maxTripDays = product.maximumDurationPerTrip;
   return [
     {
@@ -37,7 +42,7 @@ export function summarySectionsOf(
       heading: 'Cover',
       // If the plan has only one sum insured, another sum needs another plan.
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
-      facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
+      facts: [['Sum insured', product.sumInsured ? formatSumInsured(product.sumInsured) : '']],
     },
     ...travellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
       // "masked" means that the customer needn't agree again if the number is corrected.

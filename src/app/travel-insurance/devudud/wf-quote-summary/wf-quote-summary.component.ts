@@ -39,13 +39,13 @@ export default class WfQuoteSummaryComponent {
     summarySections: (record) => summarySectionsOf(record, this.countryGroupNames),
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     declaredStatuses: ['B'],
-    proposalFields: extraProposalFields,
+    proposalFields: devududProposalFields,
     submitsAfterConsent: () => true,
     canAskConsentByLink: () => false,
   };
 }
 
-function extraProposalFields(
+function devududProposalFields(
   { premiumDetails, proposer }: DevududModel,
   call: ProposalCall,
 ): Partial<DevududProposal> {

@@ -15,7 +15,7 @@ import { DevududService } from '../devudud.service';
 export default class WfSearchPendingQuotesComponent {
   protected readonly pendingQuotesSettings: PendingQuotesSettings<DevududModel> = {
     product: DEVUDUD,
-    findsAllSellers: true,
+    showsOtherSellersQuotes: true,
     allowedActions: ['link'],
     backEnd: inject(DevududService),
     applySentQuote: (record, { quoteId, name, email }) => {

@@ -45,8 +45,8 @@ interface Entries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let university = form.controls.university.controls;
-    @let sponsor = form.controls.sponsor.controls;
+    @let university = studentForm.controls.university.controls;
+    @let sponsor = studentForm.controls.sponsor.controls;
     <ui-page title="Where will the student study?" [record]="record">
       <ui-section heading="University" data-of="University">
         <div class="fields">
@@ -58,20 +58,20 @@ interface Entries {
       <ui-section heading="Sponsor" hint="The person who pays for the studies" data-of="Sponsor">
         <ui-nominee
           label="Relationship to the student"
-          [form]="form.controls.sponsor"
+          [form]="studentForm.controls.sponsor"
           [relations]="sponsorRelations"
           [members]="possibleSponsors"
           [otherPeople]="proposerAsSponsor"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
-          <ui-city needsState [form]="form.controls.sponsor" />
+          <ui-city needsState [form]="studentForm.controls.sponsor" />
         </div>
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        (buttonClicked)="record.submit(studentStep, form)"
+        (buttonClicked)="record.submit(studentStep, studentForm)"
       />
     </ui-page>
   `,
@@ -90,7 +90,7 @@ export default class WfStudentDetailsComponent {
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
   /** The proposer, whom the form also suggests as the sponsor. Empty if already one of the `possibleSponsors`. */
   protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
-  protected readonly form = new FormGroup({
+  protected readonly studentForm = new FormGroup({
     university: new FormGroup({
       name: textControl(required('Enter the name of the university')),
       city: textControl(required('Enter the city')),
@@ -138,17 +138,20 @@ export default class WfStudentDetailsComponent {
   }
 
   constructor() {
-    const { form, record, student } = this;
-    form.setValue(
-      record.withDraft(getStudentFormEntries(record.value().travellerDetails[0].student), form),
+    const { studentForm, record, student } = this;
+    studentForm.setValue(
+      record.withDraft(
+        getStudentFormEntries(record.value().travellerDetails[0].student),
+        studentForm,
+      ),
     );
-    const { dateOfBirth, firstName, lastName, relation } = form.controls.sponsor.controls;
+    const { dateOfBirth, firstName, lastName, relation } = studentForm.controls.sponsor.controls;
     relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosen) => {
       const isStudent = chosen === 'Self';
       for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
     });
     // The student's name may have been corrected since "Self" was chosen.
-    if (relation.value === 'Self') form.controls.sponsor.patchValue(toIdentity(student));
+    if (relation.value === 'Self') studentForm.controls.sponsor.patchValue(toIdentity(student));
   }
 }
 

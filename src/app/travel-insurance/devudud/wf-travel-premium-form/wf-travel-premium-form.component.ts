@@ -36,7 +36,7 @@ import { MembersComponent } from '../../../common/people/members.component';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { isProposer } from '../../../common/record-people/people';
 import { omitDraftsAt } from '../../../common/record/drafts';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
@@ -49,7 +49,7 @@ import {
 import { getInitialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
-import { DevududModel, formatSum } from '../devudud.model';
+import { DevududModel, formatSumInsured } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
@@ -89,7 +89,7 @@ const TRAVELLER = 'Traveller';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = tripForm.controls;
     <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
       <ui-section isSingleChoice heading="Trip">
         <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
@@ -148,7 +148,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellerRelations"
           [countedRelations]="travellerRelations"
           [maxPeople]="maxTravellers()"
-          [previousMembers]="travellerDrafts.members"
+          [previousMembers]="travellerDrafts.membersWithDraftNames"
           [stayingIds]="undefined"
         />
         @if (removedTravellerNames(); as names) {
@@ -189,9 +189,9 @@ const TRAVELLER = 'Traveller';
       <ui-quote-bar
         buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.isEdited() ? undefined : record"
+        [record]="record.hasFormChanges() ? undefined : record"
         [note]="travellerCountText()"
-        (buttonClicked)="record.submit(priceStep, form)"
+        (buttonClicked)="record.submit(priceStep, tripForm)"
       />
     </ui-page>
   `,
@@ -218,7 +218,7 @@ export default class WfTravelPremiumFormComponent {
   }));
   protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly startLimits = startLimitsFromYesterday();
-  protected readonly record = openFirstForm(DEVUDUD);
+  protected readonly record = openFirstFormRecord(DEVUDUD);
   /** The record when the form opened. The form refers to its travellers by index, so it isn't updated. */
   private readonly initialRecord = this.record.value();
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
@@ -229,7 +229,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly travellersForm = new TravellersForm(
     () => findTrip(this.tripNameControl.value)?.ages ?? ANY_AGE,
   );
-  protected readonly form = new FormGroup({
+  protected readonly tripForm = new FormGroup({
     trip: this.tripNameControl,
     plan: textControl(required('Choose a plan')),
     countries: textControl(required('Choose the destination')),
@@ -253,7 +253,7 @@ export default class WfTravelPremiumFormComponent {
     place: createCityForm(),
   });
   protected readonly proposerStaysAtHome = createFormSignal(
-    this.form.controls.proposerTravels,
+    this.tripForm.controls.proposerTravels,
     ({ value }) => value === 'No',
   );
   protected readonly chosenTripName = createFormSignal(this.tripNameControl, ({ value }) => value);
@@ -264,14 +264,14 @@ export default class WfTravelPremiumFormComponent {
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.offeredSums(this.chosenTripName(), plan).map(formatSum).join(' or '),
+        note: this.offeredSums(this.chosenTripName(), plan).map(formatSumInsured).join(' or '),
       })),
   );
   /**
    * Whether the customer may have a link to this quote. If the trip is changed, a new quote is created, and the link
    * still shows the previous one.
    */
-  private readonly isQuoteShared = this.record.isShared();
+  private readonly isQuoteShared = this.record.canOthersChangeQuote();
   protected readonly hasOutdatedLink = computed(
     () => this.isQuoteShared && this.chosenTripName() !== this.initialRecord.product.planName,
   );
@@ -286,7 +286,7 @@ export default class WfTravelPremiumFormComponent {
     ({ length }) => `Travellers: ${length}`,
   );
   protected readonly removedTravellerNames = createFormSignal(this.travellersForm, (people) =>
-    removedTravellerNames(this.travellerDrafts.members, getPreviousIndexes(people)),
+    removedTravellerNames(this.travellerDrafts.membersWithDraftNames, getPreviousIndexes(people)),
   );
 
   protected readonly priceStep: Step<DevududModel, DevududPrice> = {
@@ -299,7 +299,7 @@ export default class WfTravelPremiumFormComponent {
         this.offeredSums(entries.trip, entries.plan),
       ),
     prepare: (record) => {
-      const { proposerTravels } = this.form.controls;
+      const { proposerTravels } = this.tripForm.controls;
       const [problem] = travellerProblemTexts(record, proposerTravels.value);
       if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
       return [];
@@ -308,7 +308,7 @@ export default class WfTravelPremiumFormComponent {
     applyReply: (record, price) => {
       applyPrice(record, price);
       const indexesBefore = getPreviousIndexes(this.travellersForm);
-      this.travellerDrafts.updatePersonIds(record, indexesBefore);
+      this.travellerDrafts.updateDraftPersonIds(record, indexesBefore);
       // Notes the previous details of each traveller who stays, because their corrections also apply to nominees who
       // are the same person.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
@@ -346,36 +346,37 @@ export default class WfTravelPremiumFormComponent {
   };
 
   constructor() {
-    const { form, travellersForm, record, tripNameControl } = this;
-    if (this.sellerService.flags().isothervisible) makeContactOptional(form.controls.contact);
+    const { tripForm, travellersForm, record, tripNameControl } = this;
+    if (this.sellerService.getSellerFlags().isothervisible)
+      makeContactOptional(tripForm.controls.contact);
     travellersForm.addValidators(
       createValidator<unknown[]>(
         ({ length }) => length <= (findTrip(tripNameControl.value)?.maxTravellers ?? 10),
         'A student travels alone. Remove the other travellers',
       ),
     );
-    const { buyer, proposerTravels } = form.controls;
+    const { buyer, proposerTravels } = tripForm.controls;
     proposerTravels.valueChanges.subscribe((answer) => setEnabled(buyer, answer === 'No'));
     tripNameControl.valueChanges.subscribe((name) => {
-      form.controls.purpose.setValue('');
+      tripForm.controls.purpose.setValue('');
       this.resetTripFields(name);
     });
-    const entries = getTripEntries(record.value());
-    form.setValue(record.withDraft(entries, form));
+    const entries = getInitialTripEntries(record.value());
+    tripForm.setValue(record.withDraft(entries, tripForm));
     travellersForm.setInitialTravellers(entries.people);
     this.resetTripFields(tripNameControl.value);
   }
 
   private offeredSums(planName: string, planType: string): readonly number[] {
-    return offeredSums({ planName, planType }, this.sellerService.auth()?.agentId);
+    return offeredSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
   }
 
   /** Clears and disables the fields that the chosen trip doesn't have. */
   private resetTripFields(tripName: string): void {
-    const { countries, longest: maxTripDays, plan, purpose } = this.form.controls;
-    const plans = Object.keys(findTrip(tripName)?.plans ?? {});
-    if (!plans.includes(plan.value)) plan.setValue('');
-    setEnabled(plan, !plans.includes(''));
+    const { countries, longest: maxTripDays, plan, purpose } = this.tripForm.controls;
+    const planNames = Object.keys(findTrip(tripName)?.plans ?? {});
+    if (!planNames.includes(plan.value)) plan.setValue('');
+    setEnabled(plan, !planNames.includes(''));
     setEnabled(countries, tripName !== 'Asia');
     setEnabled(maxTripDays, tripName === 'Multi Trip');
     setEnabled(purpose, tripName !== 'Student');
@@ -385,7 +386,7 @@ export default class WfTravelPremiumFormComponent {
   }
 }
 
-function getTripEntries(record: DevududModel) {
+function getInitialTripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];

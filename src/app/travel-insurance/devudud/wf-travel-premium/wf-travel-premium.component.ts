@@ -8,7 +8,7 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { DevududModel, formatSum } from '../devudud.model';
+import { DevududModel, formatSumInsured } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
@@ -40,7 +40,7 @@ export default class WfTravelPremiumComponent {
   private readonly devududService = inject(DevududService);
 
   protected readonly sumInsuredHint = ABROAD;
-  protected readonly formatSum = formatSum;
+  protected readonly formatSum = formatSumInsured;
   protected readonly sumChoice: PricedChoice<DevududModel, number> = {
     options: ({ product }) => sumsInPlan(product),
     selection: ({ product }) => String(product.sumInsured ?? ''),

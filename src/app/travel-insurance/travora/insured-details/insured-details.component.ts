@@ -26,7 +26,11 @@ import { TravoraService } from '../travora.service';
   template: `
     <ui-insured-form [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
-        <app-traveller [form]="person.form" [name]="person.name" [relationLists]="relationLists" />
+        <app-traveller
+          [form]="person.form"
+          [travellerName]="person.name"
+          [relationLists]="relationLists"
+        />
       </ng-template>
     </ui-insured-form>
   `,

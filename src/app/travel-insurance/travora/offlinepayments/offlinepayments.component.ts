@@ -23,11 +23,11 @@ export default class OfflinepaymentsComponent {
     summarySections: summarySectionsOf,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
-    startDate: ({ inceptionDate }) => inceptionDate ?? '',
+    policyStartDate: ({ inceptionDate }) => inceptionDate ?? '',
     allowedShortfall: () => 5,
     noAmountMessage: 'Please Enter the amount for the selected Receipt',
     wrongAmountMessage: 'Total amount does not match with premium amount',
-    needsPaidProposal: () => false,
+    needsProposalAfterPayment: () => false,
     paidProposalFields: extraProposalFields,
     linkProposalFields: extraProposalFields,
   };

@@ -10,7 +10,7 @@ import { TextComponent } from '../../../common/fields/text.component';
 import { createTwoAddressLines } from '../../../common/people/address.form';
 import { createCityForm } from '../../../common/people/city.form';
 import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../../common/people/identity';
-import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
+import { createIdentityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
@@ -59,7 +59,7 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   private readonly accidentSum = this.record.value().product.personalAccidentSI ?? 0;
   protected readonly accidentSumScreenUrl = `${TRAVORA.root}/travel-premium`;
-  protected readonly canChangeAccidentSum = inject(SellerService).canOpen(
+  protected readonly canChangeAccidentSum = inject(SellerService).canOpenAddress(
     this.accidentSumScreenUrl,
   );
   protected readonly accidentSumDependsOnIncome = sumDependsOnIncome(this.accidentSum);
@@ -76,7 +76,7 @@ export default class ProposerDetailsComponent {
       const problem = incomeProblemText(this.accidentSum, Number(value));
       return problem ? { income: problem } : null;
     }),
-    aadharNumber: identityNumberFields().aadharNumber,
+    aadharNumber: createIdentityNumberFields().aadharNumber,
   });
 
   protected readonly proposerStep: Step<TravoraModel, TravoraPrice> = {

@@ -32,14 +32,14 @@ export default class QuoteSummaryComponent {
     summarySections: summarySectionsOf,
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     declaredStatuses: ['B'],
-    proposalFields: extraProposalFields,
+    proposalFields: travoraProposalFields,
     submitsAfterConsent: () => true,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => false,
   };
 }
 
-function extraProposalFields(
+function travoraProposalFields(
   { proposerDetails, referralStatus }: TravoraModel,
   call: ProposalCall,
 ): Partial<TravoraProposal> {

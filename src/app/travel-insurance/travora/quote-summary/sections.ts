@@ -4,7 +4,7 @@ import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSummarySections } from '../../shared/travellers';
 import { COVERS, getCoverSum } from '../covers';
-import { boughtCovers, PLANS } from '../plans';
+import { PLANS, selectedCoversInPlan } from '../plans';
 import { sumInsuredFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -31,7 +31,7 @@ export function summarySectionsOf(record: TravoraModel): SummarySection[] {
       screen: 'travel-premium',
       facts: [
         ...sumInsuredFacts(product),
-        ...boughtCovers(product).map((key): Fact => [
+        ...selectedCoversInPlan(product).map((key): Fact => [
           COVERS[key].name,
           formatRupees(getCoverSum(product, key)),
         ]),

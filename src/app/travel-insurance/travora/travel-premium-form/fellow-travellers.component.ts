@@ -19,7 +19,7 @@ const MAX_FELLOWS = 9;
   template: `
     <ui-counter
       label="Other travellers"
-      [isFull]="fellowIndexes().length === maxFellows"
+      [isAtMaximum]="fellowIndexes().length === maxFellows"
       [value]="fellowIndexes().length"
       (valueChange)="setFellowCount($event)"
     />

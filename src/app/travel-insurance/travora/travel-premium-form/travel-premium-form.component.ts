@@ -24,7 +24,7 @@ import { toIdentity } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { createPersonFields } from '../../../common/people/identity.form';
 import { PeopleDrafts } from '../../../common/people/people-drafts';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
@@ -103,7 +103,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         hint="The proposer travels alone or with up to 9 other people"
       >
         <app-fellows
-          [travellersBefore]="travellerDrafts.members"
+          [travellersBefore]="travellerDrafts.membersWithDraftNames"
           [fellowIndexes]="formEntries().fellows"
           (fellowIndexesChange)="fields.fellows.setValue($event)"
         />
@@ -122,7 +122,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       <ui-quote-bar
         buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.isEdited() ? undefined : record"
+        [record]="record.hasFormChanges() ? undefined : record"
         [note]="tripSummaryText()"
         (buttonClicked)="record.submit(priceStep, form)"
       />
@@ -135,7 +135,7 @@ export default class TravelPremiumFormComponent {
   protected readonly planOptions = PLAN_OPTIONS;
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
   protected readonly startLimits = startLimitsWithinMonth();
-  protected readonly record = openFirstForm(TRAVORA);
+  protected readonly record = openFirstFormRecord(TRAVORA);
   /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
@@ -185,7 +185,7 @@ export default class TravelPremiumFormComponent {
     send: (record) => this.travoraService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.travellerDrafts.updatePersonIds(record, [0, ...this.form.getRawValue().fellows]);
+      this.travellerDrafts.updateDraftPersonIds(record, [0, ...this.form.getRawValue().fellows]);
     },
     next: () => `${TRAVORA.root}/travel-premium`,
   };
@@ -201,11 +201,11 @@ export default class TravelPremiumFormComponent {
       distance.updateValueAndValidity();
       mode.updateValueAndValidity();
     });
-    form.setValue(record.withDraft(getTripEntries(record.value()), form));
+    form.setValue(record.withDraft(getTripFormEntries(record.value()), form));
   }
 }
 
-function getTripEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
+function getTripFormEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
   const { firstName, lastName, dateOfBirth } = toIdentity(proposerDetails);
   const { planType: plan = '', travelenddate: end, travelstartdate: start } = product;
   return {

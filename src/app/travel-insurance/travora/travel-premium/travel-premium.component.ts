@@ -73,7 +73,7 @@ export default class TravelPremiumComponent {
       applyReply: applyPrice,
     },
     // The trip is the only term. The prices of the extra covers are calculated from its price.
-    term: {
+    termChoice: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
       selection: () => '',
       choose: () => undefined,

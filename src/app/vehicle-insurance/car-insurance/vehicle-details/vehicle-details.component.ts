@@ -53,7 +53,7 @@ function createTyreForm({
   return form;
 }
 
-function canPolicyStartOn(record: MotorRecord, start: string): boolean {
+function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
   const isStillInsured =
     hadPreviousPolicy(record) && !!policyOverlapProblem(previousPolicyExpiryDate, start);
@@ -90,9 +90,9 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-vehicle-details [extraForm]="carForm">
+    <app-vehicle-details [extraForm]="extraCarForm">
       <ui-section heading="Policy start date, FASTag and tyres">
-        @if (canStartTomorrow) {
+        @if (offersStartTomorrow) {
           <mat-checkbox [formControl]="startAndTyresForm.controls.startsTomorrow">
             The policy starts tomorrow
           </mat-checkbox>
@@ -144,9 +144,9 @@ export default class CarDetailsComponent {
   /**
    * Whether the checkbox "The policy starts tomorrow" is shown. Once ticked, it stays, so that the user can untick it.
    */
-  protected readonly canStartTomorrow =
+  protected readonly offersStartTomorrow =
     !!this.initialRecord.chosenStart ||
-    canPolicyStartOn(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
+    canChangePolicyStartTo(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
   private readonly initialStartDate = withoutTime(
     this.initialRecord.chosenStart ?? this.initialRecord.vehicleDetails.policyStartDate,
   );
@@ -176,16 +176,16 @@ export default class CarDetailsComponent {
     );
   });
   protected readonly shownTyreForms = signal([...this.startAndTyresForm.controls.tyres.controls]);
-  protected readonly carForm: ExtraVehicleForm = {
+  protected readonly extraCarForm: ExtraVehicleForm = {
     form: this.startAndTyresForm,
-    createRows: (entries) => {
+    createFormRows: (entries) => {
       this.startAndTyresForm.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
     applyEntries: (record) => this.applyCarEntries(record),
   };
 
-  private readonly openAndFocus = injectShowAndFocusField();
+  private readonly showAndFocusField = injectShowAndFocusField();
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
@@ -193,13 +193,13 @@ export default class CarDetailsComponent {
     start.setValue(this.initialStartDate);
     startsTomorrow.valueChanges
       .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
-      .subscribe((isTomorrow) => setEnabled(start, !(this.canStartTomorrow && isTomorrow)));
+      .subscribe((isTomorrow) => setEnabled(start, !(this.offersStartTomorrow && isTomorrow)));
     this.startAndTyresForm.controls.fastTagId.setValue(fastTagId);
     this.addTyreForms(...(tyrecoverArray?.tyreCover ?? []));
   }
 
   protected addTyre(): void {
-    this.openAndFocus(() => this.addTyreForms({}));
+    this.showAndFocusField(() => this.addTyreForms({}));
   }
 
   /** Returns an error if the policy can't start on this date. The first form has already validated the initial date. */
@@ -224,20 +224,20 @@ export default class CarDetailsComponent {
   private applyCarEntries(record: MotorRecord): void {
     const { fastTagId, tyres, ...startEntries } = this.startAndTyresForm.getRawValue();
     // An old draft may have the checkbox ticked, although the policy can no longer start tomorrow.
-    const startsTomorrow = this.canStartTomorrow && startEntries.startsTomorrow;
+    const startsTomorrow = this.offersStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
     vehicle.fastTagId = fastTagId;
     vehicle.tyrecoverArray = {
       tyreCover: tyres.filter((tyre) => Object.values(tyre).some((entry) => entry)),
     };
-    const startBefore = record.chosenStart ?? vehicle.policyStartDate;
+    const previousStart = record.chosenStart ?? vehicle.policyStartDate;
     const hasNewStart =
       !startsTomorrow &&
       isValidDate(startEntries.start) &&
       startEntries.start !== this.initialStartDate;
     const chosenStart = hasNewStart
-      ? policyStartToSend(startEntries.start, startBefore, new Date())
-      : startBefore;
+      ? policyStartToSend(startEntries.start, previousStart, new Date())
+      : previousStart;
     const start = startsTomorrow ? startOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {

@@ -31,7 +31,7 @@ import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
 import { omitDraftsAt } from '../../../common/record/drafts';
 import { isEqual } from '../../../common/saved-quote/merge';
-import { openFirstForm } from '../../../common/record/open-first-form';
+import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { getSummaryAddress } from '../../../common/product/screen-addresses';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Step } from '../../../common/record/step';
@@ -49,13 +49,13 @@ import {
   OptionsLoader,
 } from '../look-up-validator';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
-import { withInsurerAgent, MOTOR_POINT_OF_SALE } from '../motor-request';
+import { withInsurerAgentId, MOTOR_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
   isBonusValid,
   policyOverlapProblem,
   hasBonusExpired,
-  hasStartPassed,
+  hasPolicyStartPassed,
   isCoverTypeFixed,
   isPlateOfRto,
   findRtoOfPlate,
@@ -69,7 +69,7 @@ import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
   VEHICLE_AGES,
   coverTypeOptions,
-  applyQuote,
+  applyQuoteEntries,
   getPreviousPolicyExpiry,
   modelFromVehicle,
   coverTypeText,
@@ -107,11 +107,11 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
 export default class GetQuoteComponent {
   private readonly motorService = inject(MotorService);
   private readonly motorLookUps = inject(MotorLookUps);
-  private readonly authenticationData = inject(SellerService).auth();
+  private readonly authenticationData = inject(SellerService).getAuthData();
   private readonly pageModels = inject(ModelDataService);
   private readonly proofsService = inject(ProofsService);
   protected readonly vehicleTexts = INSURER;
-  protected readonly edition = inject(MOTOR_EDITION);
+  protected readonly motorEdition = inject(MOTOR_EDITION);
 
   protected readonly vehicleAges = VEHICLE_AGES;
   protected readonly ownerTypes = OWNER_TYPES;
@@ -120,18 +120,18 @@ export default class GetQuoteComponent {
   protected readonly birthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
-  protected readonly record = openFirstForm(this.edition.product);
+  protected readonly record = openFirstFormRecord(this.motorEdition.product);
   protected readonly quoteId = this.record.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
   /** The target of the back arrow if the proposal is complete. Empty for the default target. */
   protected readonly backAddress = this.record.notes.isComplete
-    ? getSummaryAddress(this.edition.product)
+    ? getSummaryAddress(this.motorEdition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
   private readonly initialQuoteEntries = toQuoteEntries(this.record.value());
   /** The cancelled policy of the same vehicle, if the insurer's system has passed one on. */
   protected readonly cancelledPolicy =
-    this.edition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
+    this.motorEdition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
 
   protected readonly today = toSignal(this.motorLookUps.loadServerDate(), {
     initialValue: new Date(),
@@ -146,7 +146,7 @@ export default class GetQuoteComponent {
     () => this.modelFacts()?.usages ?? this.generalUsageOptions(),
   );
   protected readonly needsOccupation = computed(() => !!this.modelFacts()?.needsOccupation);
-  protected readonly modelNotice = computed(() => this.modelFacts()?.notice);
+  protected readonly modelNotice = computed(() => this.modelFacts()?.insurerMessage);
   protected readonly modelNames = computed(() => this.listedModels().map(modelLabel));
 
   protected readonly quoteForm = new FormGroup({
@@ -250,7 +250,7 @@ export default class GetQuoteComponent {
   );
 
   protected readonly coverTypeOptions = computed(() =>
-    coverTypeOptions(this.currentEntries().age, this.edition),
+    coverTypeOptions(this.currentEntries().age, this.motorEdition),
   );
   protected readonly hasBonusExpired = computed(() =>
     hasBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
@@ -264,7 +264,7 @@ export default class GetQuoteComponent {
   /** For example "Registered car, damage and liability". */
   protected readonly vehicleAndCoverText = computed(() =>
     [
-      `${this.currentEntries().age} ${this.edition.vehicleNoun}`,
+      `${this.currentEntries().age} ${this.motorEdition.vehicleNoun}`,
       labelInSentence(this.coverTypeName()),
     ]
       .filter(Boolean)
@@ -275,7 +275,7 @@ export default class GetQuoteComponent {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: QuoteEntries) => {
       this.hasUnsavedChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
-      const isOtherVehicle = applyQuote(record, entries, {
+      const isOtherVehicle = applyQuoteEntries(record, entries, {
         place: this.rtoPlace(),
         model: this.findModel(entries.model),
         facts: this.getModelFacts(entries.model),
@@ -285,23 +285,23 @@ export default class GetQuoteComponent {
       if (entries.owner !== this.initialQuoteEntries.owner)
         this.outdatedScreens.add('proposer-details');
       if (!this.cancelledPolicy || entries.carriesOver !== 'Yes') return;
-      this.edition.applyCancelledPolicy!(record, this.cancelledPolicy);
+      this.motorEdition.applyCancelledPolicy!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
     },
     prepare: (record) => {
-      record.authenticationDetails = withInsurerAgent(this.authenticationData);
+      record.authenticationDetails = withInsurerAgentId(this.authenticationData);
       record.channel = { ...record.channel, ...MOTOR_POINT_OF_SALE };
       return [];
     },
     send: (record) => calculateFirstPrice(record, (one) => this.motorService.calculatePremium(one)),
-    isLookupOnly: ({ isSaved }) => !isSaved,
+    isLookupOnly: ({ isQuoteSaved }) => !isQuoteSaved,
     applyReply: (record, { isChosenValueRefused, idv, price }) => {
       this.addDefaultUseToConsent();
       record.price = price;
       if (isChosenValueRefused) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
       const outdatedAddresses = [...this.outdatedScreens].map(
-        (screen) => `${this.edition.product.root}/${screen}`,
+        (screen) => `${this.motorEdition.product.root}/${screen}`,
       );
       this.record.updateNotes({
         isComplete: false, // the later screens have to validate the changes
@@ -316,7 +316,7 @@ export default class GetQuoteComponent {
     },
   };
   private hasUnsavedChanges = false;
-  private readonly priceScreenAddress = `${this.edition.product.root}/premium-and-plans`;
+  private readonly priceScreenAddress = `${this.motorEdition.product.root}/premium-and-plans`;
   /** Later screens whose drafts are outdated, because the user has changed the vehicle or the type of owner. */
   private readonly outdatedScreens = new Set<string>();
 
@@ -328,16 +328,16 @@ export default class GetQuoteComponent {
     this.quoteForm.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.updateEnabledFields());
-    const isPast = hasStartPassed(this.record.value(), this.today());
+    const isPast = hasPolicyStartPassed(this.record.value(), this.today());
     const start =
       (!isPast && this.initialQuoteEntries.start) ||
-      this.defaultStartDate(this.initialQuoteEntries);
+      this.getDefaultStartDate(this.initialQuoteEntries);
     const { age, cover } = this.initialQuoteEntries;
     this.quoteForm.patchValue({
       ...this.record.withDraft({ ...this.initialQuoteEntries, start }, this.quoteForm),
       ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
-    this.keepDefaultStartUpdated();
+    this.syncDefaultStartDate();
     distinctValueChanges(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
@@ -350,23 +350,23 @@ export default class GetQuoteComponent {
    * Returns the day after the previous policy ends. Without a previous policy, returns today, or tomorrow if the saved
    * quote starts tomorrow.
    */
-  private defaultStartDate(entries: QuoteEntries): string {
+  private getDefaultStartDate(entries: QuoteEntries): string {
     const expiry = getPreviousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
-    const isSaved = this.quoteId && this.initialQuoteEntries.start === tomorrow;
-    return !expiry && isSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
+    const isTomorrowSaved = this.quoteId && this.initialQuoteEntries.start === tomorrow;
+    return !expiry && isTomorrowSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
   }
 
   /**
    * Updates the start date when the end of the previous policy changes, unless the user has chosen another start date.
    */
-  private keepDefaultStartUpdated(): void {
+  private syncDefaultStartDate(): void {
     const { start } = this.quoteForm.controls;
     this.quoteForm.valueChanges
       .pipe(
         startWith(null),
-        map(() => this.defaultStartDate(this.quoteForm.getRawValue())),
-        startWith(this.defaultStartDate(this.initialQuoteEntries)),
+        map(() => this.getDefaultStartDate(this.quoteForm.getRawValue())),
+        startWith(this.getDefaultStartDate(this.initialQuoteEntries)),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
@@ -402,7 +402,7 @@ export default class GetQuoteComponent {
     distinctValueChanges(cover)
       .pipe(
         filter((coverType) => !!coverType && this.asksForVehicleUse(coverType)),
-        switchMap(() => this.motorLookUps.loadUsages()),
+        switchMap(() => this.motorLookUps.loadVehicleUsages()),
         takeUntilDestroyed(),
       )
       .subscribe((outcome) => {
@@ -425,12 +425,12 @@ export default class GetQuoteComponent {
           this.listedModels.set(models.map((model) => this.withCorrectedBodyType(model)));
           model.updateValueAndValidity();
         },
-        { isRequired: () => !this.findModel(model.value) },
+        { isReplyRequired: () => !this.findModel(model.value) },
       ),
     );
     model.addAsyncValidators(
       createLookUpValidator(
-        (name) => this.createModelRequest(name),
+        (name) => this.createModelFactsRequest(name),
         (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
           this.modelFacts.set(facts);
@@ -445,7 +445,7 @@ export default class GetQuoteComponent {
   private withCorrectedBodyType(model: Model): Model {
     const { typeOfBody, vehicleModelCode } = this.initialVehicle;
     const isCorrected =
-      this.edition.canChangeBody && typeOfBody && vehicleModelCode === model.modelCode;
+      this.motorEdition.canChangeBodyType && typeOfBody && vehicleModelCode === model.modelCode;
     return isCorrected ? { ...model, typeOfBody } : model;
   }
 
@@ -467,9 +467,8 @@ export default class GetQuoteComponent {
   }
 
   /** Returns the insurer's details of the model. If the saved quote has the same model, it provides missing details. */
-  private getModelFacts(modelLabel: string): ModelFacts | undefined {
-    const isSameModel =
-      this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
+  private getModelFacts(label: string): ModelFacts | undefined {
+    const isSameModel = this.findModel(label)?.modelCode === this.initialVehicle.vehicleModelCode;
     return isSameModel
       ? withSavedModelFacts(this.initialVehicle, this.modelFacts())
       : this.modelFacts();
@@ -482,19 +481,19 @@ export default class GetQuoteComponent {
       : undefined;
   }
 
-  private createModelRequest(label: string) {
+  private createModelFactsRequest(label: string) {
     const { cover, occupation, start } = this.quoteForm.getRawValue();
     const model = this.findModel(label);
     const { valid: isRtoValid } = this.quoteForm.controls.rto; // the city of a valid RTO is known
     if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.getRegistrationDate()))
       return undefined;
     if (!this.listedModels().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
-    const { liabilityName, packageName } = this.edition;
+    const { liabilityProductName, packageProductName } = this.motorEdition;
     const savedStart = this.record.value().vehicleDetails.policyStartDate;
     return {
       modelCode: model.modelCode,
       regDate: this.getRegistrationDate(),
-      productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
+      productName: cover === 'LiabilityOnly' ? liabilityProductName : packageProductName,
       inceptionDate: policyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
       registrationCity: this.rtoPlace()?.city ?? '',
       occupation,
@@ -519,7 +518,7 @@ export default class GetQuoteComponent {
   }
 
   protected asksForVehicleUse(coverType: string): boolean {
-    return coverType !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
+    return coverType !== 'LiabilityOnly' || !this.motorEdition.product.liabilityUse;
   }
 
   /**
@@ -548,10 +547,10 @@ export default class GetQuoteComponent {
     if (!agreedProposal) return;
     const defaultUseFact = vehicleUseFact(
       this.initialVehicle,
-      this.edition.product,
+      this.motorEdition.product,
       this.usageOptions()[0],
     );
-    this.proofsService.replaceShownProposal(
+    this.proofsService.replaceNotedProposal(
       this.quoteId,
       agreedProposal,
       withDefaultDetails(agreedProposal, [defaultUseFact]),
@@ -571,12 +570,12 @@ export default class GetQuoteComponent {
     setEnabled(controls.claims, hadPreviousPolicy);
     setEnabled(controls.bonus, hadPreviousPolicy && isBonusValid(this.quoteForm.getRawValue()));
     setEnabled(controls.usage, this.usageOptions().length > 1 && this.asksForVehicleUse(cover));
-    const isPerson = owner === OWNER_TYPES[0];
-    setEnabled(controls.birthDate, isPerson);
-    setEnabled(controls.licence, cover !== 'StandAlone' && isPerson);
+    const isOwnedByPerson = owner === OWNER_TYPES[0];
+    setEnabled(controls.birthDate, isOwnedByPerson);
+    setEnabled(controls.licence, cover !== 'StandAlone' && isOwnedByPerson);
     setEnabled(controls.waiver, cover !== 'LiabilityOnly');
     if (age === this.initialQuoteEntries.age && cover === this.initialQuoteEntries.cover) return; // the saved cover stays, even if it is no longer offered
-    const isOffered = coverTypeOptions(age, this.edition).some(({ value }) => value === cover);
+    const isOffered = coverTypeOptions(age, this.motorEdition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }
 }

@@ -36,7 +36,7 @@ import {
   clearUnsavedNoteIfUnchanged,
   withoutQuoteIdAndProposer,
   loadValuation,
-  applyValuation,
+  applyMissingValuation,
 } from '../first-price';
 import { createLookUpValidator, revalidateFields } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
@@ -51,7 +51,7 @@ import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { applyPriceEntries, termAndValueText, PriceEntries, toPriceEntries } from '../price.rules';
 
 /** Time limit for price requests in milliseconds. They take longer than other requests. */
-const PRICE_TIMEOUT = 90_000;
+const PRICE_TIMEOUT_MS = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
@@ -65,12 +65,12 @@ const PROPERTY_LIMITS = [
 ];
 
 function createIntroText(record: MotorRecord): string {
-  const quote = record.quoteId
+  const quoteText = record.quoteId
     ? `Quote ${record.quoteId}`
     : 'The quote will be saved when you continue';
   return isCoverTypeFixed(record)
-    ? `${quote}. For another kind of cover, start a new sale`
-    : `${quote}. For another kind of cover, go back first`;
+    ? `${quoteText}. For another kind of cover, start a new sale`
+    : `${quoteText}. For another kind of cover, go back first`;
 }
 
 @Component({
@@ -155,14 +155,14 @@ function createIntroText(record: MotorRecord): string {
 })
 export default class PremiumAndPlansComponent {
   private readonly motorService = inject(MotorService);
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
 
   protected readonly vehicleTexts = INSURER;
   protected readonly formatRupees = formatRupees;
   protected readonly termAndValueText = termAndValueText;
   protected readonly deductibleOptions = DEDUCTIBLES;
   protected readonly propertyLimitOptions = PROPERTY_LIMITS;
-  protected readonly record = new OpenRecord(this.edition.product);
+  protected readonly record = new OpenRecord(this.motorEdition.product);
   protected readonly introText = createIntroText(this.record.value());
   private readonly coverType = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.coverType !== 'LiabilityOnly';
@@ -240,11 +240,11 @@ export default class PremiumAndPlansComponent {
       insuredValueProblem(record) ||
       fullInvoicePlanProblem(record) ||
       ownerCoverReasonProblem(record) ||
-      (this.edition.priceProblem?.(record) ?? ''),
+      (this.motorEdition.priceProblem?.(record) ?? ''),
     form: this.priceForm,
     next: () => {
       clearUnsavedNoteIfUnchanged(this.record, this.hasUnsavedChanges);
-      return `${this.edition.product.root}/vehicle-details`;
+      return `${this.motorEdition.product.root}/vehicle-details`;
     },
   });
   private hasUnsavedChanges = false;
@@ -286,8 +286,8 @@ export default class PremiumAndPlansComponent {
         (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
         undefined,
       () => loadValuation(record.value(), (request) => this.motorService.calculatePremium(request)),
-      (price) => price && record.change((copy) => applyValuation(copy, price)),
-      { isRequired: () => true, timeout: PRICE_TIMEOUT },
+      (price) => price && record.change((copy) => applyMissingValuation(copy, price)),
+      { isReplyRequired: () => true, timeout: PRICE_TIMEOUT_MS },
     );
   }
 

@@ -31,7 +31,7 @@ import {
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { createPersonFields } from '../../../common/people/identity.form';
-import { getNomineeHint, getRelationLabel } from '../../../common/people/proposer-texts';
+import { getNomineeHint, getProposerRelationLabel } from '../../../common/people/proposer-texts';
 import { isMinor } from '../../../common/people/relations';
 import {
   createSameAddressFields,
@@ -42,11 +42,11 @@ import { Step } from '../../../common/record/step';
 import { createLookUpValidator } from '../look-up-validator';
 import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { applyPriceAndMarkJudged } from '../motor.rules';
+import { applyPriceOfCheckedVehicle } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
 import { termAndValueText } from '../price.rules';
 import {
-  applyProposer,
+  applyProposerEntries,
   NOMINEE_RELATIONS,
   ProposerEntries,
   toProposerEntries,
@@ -73,7 +73,7 @@ import { ReferralService } from '../referral.service';
     @let nominee = fields.nominee.controls;
     <ui-page title="Who is buying?" [intro]="'Quote ' + record.value().quoteId" [record]="record">
       <ui-section heading="Proposer">
-        @if (isCompany) {
+        @if (isProposerCompany) {
           <ui-text
             label="Full name of the company"
             hint="As shown in the GST registration"
@@ -110,12 +110,12 @@ import { ReferralService } from '../referral.service';
         </div>
       </ui-section>
 
-      @if (!isCompany) {
+      @if (!isProposerCompany) {
         <ui-section heading="Nominee" [hint]="nomineeHint" data-of="Nominee">
           <div class="fields">
             <ui-search-select
               class="wide"
-              [label]="relationLabel"
+              [label]="nomineeRelationLabel"
               [options]="nomineeRelations"
               [control]="nominee.relationshipWithNominee"
             />
@@ -148,19 +148,19 @@ import { ReferralService } from '../referral.service';
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly referrals = inject(ReferralService);
+  private readonly referralService = inject(ReferralService);
   private readonly motorLookUps = inject(MotorLookUps);
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
   protected readonly termAndValueText = termAndValueText;
   protected readonly nomineeHint = getNomineeHint();
-  protected readonly relationLabel = getRelationLabel();
+  protected readonly nomineeRelationLabel = getProposerRelationLabel();
   protected readonly nomineeRelations = NOMINEE_RELATIONS;
-  protected readonly record = new OpenRecord(this.edition.product);
+  protected readonly record = new OpenRecord(this.motorEdition.product);
   private readonly initialRecord = this.record.value();
-  protected readonly isCompany =
+  protected readonly isProposerCompany =
     this.initialRecord.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   protected readonly sameAddressLabel = [
-    this.isCompany ? 'Its address is' : 'Lives at',
+    this.isProposerCompany ? 'Its address is' : 'Lives at',
     `the registration address: ${this.initialRecord.proposerDetails.ResidenceAddressOne},`,
     this.initialRecord.vehicleDetails.carRegisteredCity,
   ].join(' ');
@@ -214,32 +214,32 @@ export default class ProposerDetailsComponent {
 
   protected readonly proposerStep: Step<MotorRecord, MotorPrice> = {
     busyText: 'Saving the proposal',
-    applyEntries: (record, entries: ProposerEntries) => applyProposer(record, entries),
-    send: (record) => this.referrals.saveProposer(record),
-    applyReply: applyPriceAndMarkJudged,
-    next: () => `${this.edition.product.root}/quote-summary`,
+    applyEntries: (record, entries: ProposerEntries) => applyProposerEntries(record, entries),
+    send: (record) => this.referralService.saveProposer(record),
+    applyReply: applyPriceOfCheckedVehicle,
+    next: () => `${this.motorEdition.product.root}/quote-summary`,
   };
 
   constructor() {
     const { companyName, contact, GSTIN, nominee, panNumber, person } = this.proposerForm.controls;
     makeEmailOptional(contact);
-    setEnabled(companyName, this.isCompany);
-    setEnabled(person, !this.isCompany);
-    setEnabled(nominee, !this.isCompany);
+    setEnabled(companyName, this.isProposerCompany);
+    setEnabled(person, !this.isProposerCompany);
+    setEnabled(nominee, !this.isProposerCompany);
     const { guardianDob, nomineeDob } = nominee.controls;
     nomineeDob.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
-      .subscribe((date) => setEnabled(guardianDob, !this.isCompany && isMinor(date)));
+      .subscribe((date) => setEnabled(guardianDob, !this.isProposerCompany && isMinor(date)));
 
     GSTIN.addAsyncValidators(
       createLookUpValidator(
-        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.gstOwner() }),
+        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.getGstOwnerDetails() }),
         ({ gstin, owner: getGstOwner }) => {
           const { registrationState = '' } = this.initialRecord.vehicleDetails;
           return this.motorLookUps.checkGstin(gstin, getGstOwner, registrationState);
         },
         () => {},
-        { isRequired: (problem) => problem.includes(GST_TRY_LATER) },
+        { isReplyRequired: (problem) => problem.includes(GST_TRY_LATER) },
       ),
     );
     this.proposerForm.patchValue(
@@ -255,9 +255,9 @@ export default class ProposerDetailsComponent {
       .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity());
   }
 
-  private gstOwner() {
+  private getGstOwnerDetails() {
     const { companyName, person } = this.proposerForm.getRawValue();
     const { firstName, lastName } = person;
-    return { isCompany: this.isCompany, companyName, firstName, lastName };
+    return { isCompany: this.isProposerCompany, companyName, firstName, lastName };
   }
 }

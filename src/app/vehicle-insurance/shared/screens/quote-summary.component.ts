@@ -8,10 +8,10 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { applyPriceAndMarkJudged, payTodayReason } from '../motor.rules';
+import { applyPriceOfCheckedVehicle, payTodayReason } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { findReferralHold, REFERRED_DOCUMENTS } from '../referral-hold';
-import { answerUnlessApproved, isReferralApproved } from '../referral-state';
+import { getNonApprovalAnswer, isReferralApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
 import { motorSummarySections } from '../summary-sections';
 
@@ -44,12 +44,12 @@ import { motorSummarySections } from '../summary-sections';
 export default class QuoteSummaryComponent {
   private readonly motorService = inject(MotorService);
   private readonly referralService = inject(ReferralService);
-  private readonly edition = inject(MOTOR_EDITION);
+  private readonly motorEdition = inject(MOTOR_EDITION);
   private readonly sellerService = inject(SellerService);
 
   protected readonly isReferralApproved = isReferralApproved;
-  protected readonly answerUnlessApproved = answerUnlessApproved;
-  protected readonly record = openSummaryRecord(this.edition.product);
+  protected readonly answerUnlessApproved = getNonApprovalAnswer;
+  protected readonly record = openSummaryRecord(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
     // Loads the saved quote and the state of the insurer's review.
@@ -63,12 +63,12 @@ export default class QuoteSummaryComponent {
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const record = structuredClone(changedRecord);
-          applyPriceAndMarkJudged(record, outcome.value);
+          applyPriceOfCheckedVehicle(record, outcome.value);
           return acceptedOutcome(record);
         }),
       ),
-    summarySections: (record) => motorSummarySections(record, this.edition),
-    findHold: (record, onFile) => findReferralHold(record, onFile, this.edition),
+    summarySections: (record) => motorSummarySections(record, this.motorEdition),
+    findHold: (record, onFile) => findReferralHold(record, onFile, this.motorEdition),
     payTodayReason: (record) => payTodayReason(record, new Date()),
     documentRules: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
@@ -77,7 +77,7 @@ export default class QuoteSummaryComponent {
     // vehicle only when its details are saved. Not done after a referral, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
-      !this.sellerService.auth() ||
+      !this.sellerService.getAuthData() ||
       referral.isNeeded ||
       referral.policyId ||
       referral.answer ||

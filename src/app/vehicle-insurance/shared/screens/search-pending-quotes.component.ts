@@ -5,7 +5,7 @@ import { APPROVED_STATUS } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 
-const QUOTE_STATES = [
+const STATUS_OPTIONS = [
   { value: 'D', label: 'Draft' },
   { value: 'Q', label: 'Quote Created' },
   { value: 'A', label: 'Authorization-Required' },
@@ -24,9 +24,9 @@ export default class SearchPendingQuotesComponent {
   protected readonly pendingQuotesSettings: PendingQuotesSettings<MotorRecord> = {
     product: inject(MOTOR_EDITION).product,
     backEnd: inject(MotorService),
-    findsAllSellers: true,
+    showsOtherSellersQuotes: true,
     allowedActions: [],
-    statuses: QUOTE_STATES,
+    quoteStatuses: STATUS_OPTIONS,
     applySentQuote: () => {}, // this list sends no links
   };
 }

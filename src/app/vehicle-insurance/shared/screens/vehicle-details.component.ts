@@ -40,7 +40,7 @@ import { createLookUpValidator, OptionsLoader, revalidateFields } from '../look-
 import { MotorLookUps, VehicleNumbers, VehicleOption } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
 import {
-  applyPriceAndMarkJudged,
+  applyPriceOfCheckedVehicle,
   extractRtoCode,
   hadPreviousPolicy,
   hasCoverGap,
@@ -50,7 +50,7 @@ import { MOTOR_EDITION } from '../motor.service';
 import { createPreviousPolicyForm, PreviousPolicyComponent } from '../previous-policy.component';
 import { termAndValueText } from '../price.rules';
 import { ReferralService } from '../referral.service';
-import { applyVehicle, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
+import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
 /**
  * A form with fields for only one kind of vehicle, such as a car's tyres. Its component is the content of
@@ -59,14 +59,14 @@ import { applyVehicle, toVehicleEntries, VehicleEntries } from '../vehicle.rules
 export interface ExtraVehicleForm {
   form: FormGroup;
   /** Creates a form row for each item of a list, for example for each tyre. */
-  createRows?(entries: object): void;
+  createFormRows?(entries: object): void;
   applyEntries(record: MotorRecord): void;
 }
 
 const MIN_NUMBER_LENGTH = 5;
 const NEW_CHASSIS_LENGTH = 17;
 
-function minLength(min: number, message: string): ValidatorFn {
+function minLengthValidator(min: number, message: string): ValidatorFn {
   return createValidator((entry) => entry.length >= min, message);
 }
 
@@ -91,7 +91,7 @@ function minLength(min: number, message: string): ValidatorFn {
   template: `
     @let fields = vehicleForm.controls;
     <ui-page
-      [title]="'More about the ' + edition.vehicleNoun"
+      [title]="'More about the ' + motorEdition.vehicleNoun"
       [intro]="introText()"
       [record]="record"
     >
@@ -125,12 +125,16 @@ function minLength(min: number, message: string): ValidatorFn {
           />
           <ui-select
             label="Main area of use (optional)"
-            [options]="areaOptions()"
+            [options]="areaOfUseOptions()"
             [control]="fields.drivenOn"
             (focusin)="vehicleOptionLoader.load()"
           />
-          @if (edition.canChangeBody && bodyOptions().length) {
-            <ui-select label="Body (optional)" [options]="bodyOptions()" [control]="fields.body" />
+          @if (motorEdition.canChangeBodyType && bodyTypeOptions().length) {
+            <ui-select
+              label="Body (optional)"
+              [options]="bodyTypeOptions()"
+              [control]="fields.body"
+            />
           }
           @if (ownershipOptions().length) {
             <ui-select
@@ -149,7 +153,7 @@ function minLength(min: number, message: string): ValidatorFn {
           <div class="fields">
             <ui-text
               isUppercase
-              [label]="certificateLabel"
+              [label]="certificateNumberLabel"
               [control]="fields.certificate.controls.PUCnumber"
             />
             <ui-date
@@ -171,7 +175,7 @@ function minLength(min: number, message: string): ValidatorFn {
         />
       }
 
-      @if (isStandAlone) {
+      @if (hasSeparateLiabilityPolicy) {
         @let other = fields.other.controls;
         <ui-section
           heading="Liability policy"
@@ -219,12 +223,12 @@ function minLength(min: number, message: string): ValidatorFn {
 export default class VehicleDetailsComponent implements OnInit {
   readonly extraForm = input<ExtraVehicleForm>();
 
-  private readonly referrals = inject(ReferralService);
+  private readonly referralService = inject(ReferralService);
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly edition = inject(MOTOR_EDITION);
+  protected readonly motorEdition = inject(MOTOR_EDITION);
   protected readonly termAndValueText = termAndValueText;
-  protected readonly record = new OpenRecord(this.edition.product);
+  protected readonly record = new OpenRecord(this.motorEdition.product);
 
   protected readonly initialRecord = this.record.value();
   protected readonly isRegistered = this.initialRecord.isNewUser === 'No';
@@ -232,14 +236,15 @@ export default class VehicleDetailsComponent implements OnInit {
     ? 'As shown on the registration certificate'
     : 'Where the vehicle will be registered';
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
-  protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
+  protected readonly hasSeparateLiabilityPolicy =
+    this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
   /** The hint at locked fields. Empty unless the quote has the details of a cancelled policy. */
   protected readonly carriedOverHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
 
-  protected readonly certificateLabel = `Certificate number${this.edition.isCertificateNumberOptional ? ' (optional)' : ''}`;
+  protected readonly certificateNumberLabel = `Certificate number${this.motorEdition.isCertificateNumberOptional ? ' (optional)' : ''}`;
 
   private readonly inspectionComponent = viewChild(InspectionComponent);
   /** The registration state as the service for PIN codes spells it. Undefined until that service replies. */
@@ -249,12 +254,12 @@ export default class VehicleDetailsComponent implements OnInit {
     address: new FormGroup({ ...createTwoAddressLines(), ...createCityFields() }),
     engineNumber: textControl(
       required('Enter the engine number'),
-      minLength(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
+      minLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
     ),
     chassisNumber: textControl(
       required('Enter the chassis number'),
       this.isRegistered
-        ? minLength(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
+        ? minLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
         : createValidator(
             (number) => number.length === NEW_CHASSIS_LENGTH,
             'Enter all 17 letters and digits',
@@ -267,7 +272,7 @@ export default class VehicleDetailsComponent implements OnInit {
     hasCertificate: textControl(required('Choose an answer')),
     certificate: new FormGroup({
       PUCnumber: textControl(
-        ...(this.edition.isCertificateNumberOptional
+        ...(this.motorEdition.isCertificateNumberOptional
           ? []
           : [required('Enter the certificate number')]),
       ),
@@ -276,7 +281,7 @@ export default class VehicleDetailsComponent implements OnInit {
         dateValidator,
       ),
     }),
-    previous: createPreviousPolicyForm(this.hadPreviousPolicy && !this.isStandAlone),
+    previous: createPreviousPolicyForm(this.hadPreviousPolicy && !this.hasSeparateLiabilityPolicy),
     other: new FormGroup({
       insurer: createInsurerForm(),
       tpPolicyNumber: textControl(required('Enter the policy number')),
@@ -311,7 +316,7 @@ export default class VehicleDetailsComponent implements OnInit {
     const record = structuredClone(this.initialRecord);
     this.extraForm()?.applyEntries(record);
     const { policyStartDate } = record.vehicleDetails;
-    return this.edition.omitsStartTime ? withoutTime(policyStartDate) : policyStartDate;
+    return this.motorEdition.omitsStartTime ? withoutTime(policyStartDate) : policyStartDate;
   });
 
   protected readonly mayNeedInspection = computed(
@@ -332,10 +337,10 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly vehicleOptionLoader = new OptionsLoader(() =>
     this.motorLookUps.loadVehicleOptions(),
   );
-  protected readonly areaOptions = computed(() =>
+  protected readonly areaOfUseOptions = computed(() =>
     this.getOptionsOfKind('area', this.initialVehicleEntries.drivenOn),
   );
-  protected readonly bodyOptions = computed(() =>
+  protected readonly bodyTypeOptions = computed(() =>
     this.getOptionsOfKind('body', this.initialVehicleEntries.body),
   );
   protected readonly ownershipOptions = computed(() =>
@@ -352,16 +357,16 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly vehicleStep: Step<MotorRecord, MotorPrice> = {
     busyText: 'Saving the details',
     applyEntries: (record, entries: VehicleEntries) => {
-      applyVehicle(record, entries, {
+      applyVehicleEntries(record, entries, {
         registrationState:
           this.officialRegistrationState ?? this.initialVehicleEntries.address.state,
         ...this.inspectionComponent()?.getInspectionFields(),
       });
       this.extraForm()?.applyEntries(record);
     },
-    send: (record) => this.referrals.saveProposer(record),
-    applyReply: applyPriceAndMarkJudged,
-    next: () => `${this.edition.product.root}/proposer-details`,
+    send: (record) => this.referralService.saveProposer(record),
+    applyReply: applyPriceOfCheckedVehicle,
+    next: () => `${this.motorEdition.product.root}/proposer-details`,
   };
 
   constructor() {
@@ -370,7 +375,7 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.city.disable();
     address.controls.state.disable();
     if (!this.hadPreviousPolicy) previous.disable();
-    if (!this.isStandAlone) other.disable();
+    if (!this.hasSeparateLiabilityPolicy) other.disable();
     if (!this.isRegistered) inspection.disable();
     hasCertificate.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
@@ -381,7 +386,11 @@ export default class VehicleDetailsComponent implements OnInit {
       createLookUpValidator(
         (pinCode) => pinCode,
         (pinCode) =>
-          this.motorLookUps.checkPincode(pinCode, office, this.initialVehicleEntries.address.state),
+          this.motorLookUps.checkPincodeForRto(
+            pinCode,
+            office,
+            this.initialVehicleEntries.address.state,
+          ),
         (state) => {
           this.officialRegistrationState = state; // undefined without a reply
         },
@@ -411,7 +420,7 @@ export default class VehicleDetailsComponent implements OnInit {
       own: this.vehicleForm.controls.own.getRawValue(),
     };
     const entriesWithDraft = this.record.withDraft(entries, this.vehicleForm);
-    extraForm?.createRows?.(entriesWithDraft.own);
+    extraForm?.createFormRows?.(entriesWithDraft.own);
     this.vehicleForm.patchValue(entriesWithDraft);
     if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
   }
@@ -419,7 +428,7 @@ export default class VehicleDetailsComponent implements OnInit {
   /** Locks the fields that still have valid values from the cancelled policy. */
   private lockCarriedOverFields(): void {
     const carriedOverRecord = newMotorRecord();
-    this.edition.applyCancelledPolicy!(
+    this.motorEdition.applyCancelledPolicy!(
       carriedOverRecord,
       this.pageModels.getPageModel('cancelledPolicy') ?? {},
     );
@@ -427,7 +436,7 @@ export default class VehicleDetailsComponent implements OnInit {
     const { controls } = this.vehicleForm;
     const { address1, address2, pinCode } = controls.address.controls;
     const { insurer, number } = controls.previous.controls;
-    const fields: [FormControl<string>, string][] = [
+    const lockableFields: [FormControl<string>, string][] = [
       [address1, address.address1],
       [address2, address.address2],
       [pinCode, address.pinCode],
@@ -437,7 +446,7 @@ export default class VehicleDetailsComponent implements OnInit {
       [insurer.controls.branch, previous.insurer.branch],
       [number, previous.number],
     ];
-    for (const [field, carriedOverValue] of fields) {
+    for (const [field, carriedOverValue] of lockableFields) {
       const isCarriedOver =
         !!carriedOverValue && normalizeText(field.value) === normalizeText(carriedOverValue);
       if (isCarriedOver && !field.errors) field.disable();
