@@ -4,21 +4,21 @@ import { failureFor, remember } from './test-controls';
 
 export type Json = Record<string, unknown>;
 
-/** A request to the stand-in, with its parsed body. */
+/** A request to the simulated back end, with its parsed body. */
 export interface Call<B = Json> {
   body: B;
   query: Record<string, string>;
   headers: Record<string, string | undefined>;
-  /** Origins at which the app may be running. The stand-in redirects browsers only to these. */
+  /** Origins at which the app may be running. Redirects to any other origin are refused. */
   origins: string[];
 }
 
-/** Answers a request with a `Page`, a `Redirect`, or data that is sent as JSON. */
+/** Handles a request. Returns a `Page`, a `Redirect`, or data to send as JSON. */
 export type Answer<B = Json> = (call: Call<B>) => unknown;
 
 /**
- * The answers by method and path, such as 'POST /api/…'. A '*' at the end stands for any last part
- * of the path.
+ * Request handlers by method and path, such as 'POST /api/…'. If a path ends with "*", its last
+ * part can be anything.
  */
 export type Routes = Record<string, Answer<never>>;
 
@@ -35,7 +35,7 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = '',
-    /** The error message for each wrong field. */
+    /** Error messages by the name of the wrong field. */
     readonly faults?: Record<string, string>,
   ) {
     super(message);
@@ -43,8 +43,8 @@ export class Refusal extends Error {
 }
 
 /**
- * Returns `answer`, but with `form(refusal)` as the reply if `answer` throws a `Refusal`. Each
- * service has its own format for refusals.
+ * Returns a handler that calls `answer`, and replies with `form(refusal)` if `answer` throws a
+ * `Refusal`. Each service has its own format for error messages.
  */
 export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<B>): Answer<B> {
   return (call) => {
@@ -57,22 +57,25 @@ export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<
   };
 }
 
-/** Returns the object `from`, or throws a `Refusal` if one of these fields is missing or empty. */
+/** Returns `from`, or throws a `Refusal` if one of the fields in `names` is missing or empty. */
 export function need<B extends object>(from: B | undefined, ...names: (keyof B & string)[]): B {
   const missing = names.filter((name) => [undefined, null, ''].includes(from?.[name] as string));
   if (missing.length) throw new Refusal(`Required: ${missing.join(', ')}`);
   return from!;
 }
 
-/** Throws a `Refusal` with the first message in `faults` whose condition is true, if any. */
+/**
+ * Throws a `Refusal` if one of the conditions in `faults` is true. The keys of `faults` are the
+ * error messages.
+ */
 export function refuse(faults: Record<string, unknown>, code?: string): void {
   const found = Object.keys(faults).find((fault) => faults[fault]);
   if (found) throw new Refusal(found, code);
 }
 
 /**
- * Throws a `Refusal` with the messages of all wrong fields, if any. `faults` has a condition and a
- * message for each field.
+ * Throws a `Refusal` if a field is wrong, with the error messages of all wrong fields. `faults` has
+ * a condition and an error message for each field.
  */
 export function refuseAll(faults: Record<string, readonly [found: unknown, text: string]>): void {
   const found = Object.entries(faults)
@@ -86,7 +89,8 @@ export async function serve(
   port: number,
 ): Promise<{ server: Server; url: string }> {
   const server = createServer((request, response) => {
-    // When a user leaves the page, the browser cancels its requests, and `handle` fails.
+    // `handle` fails if the browser cancels the request, for example because the user leaves the
+    // page.
     handle(routes, request, response).catch(() => request.destroy());
   });
   await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
@@ -160,14 +164,14 @@ function parse(text: string, type = ''): Json {
     const body: unknown = JSON.parse(text);
     if (body && typeof body === 'object') return body as Json;
   } catch {
-    // falls through to the refusal
+    // Invalid JSON is refused below.
   }
   throw new Refusal('The body is not a JSON object');
 }
 
 /**
- * Returns the origins at which the app may be running. They are in the browser's headers, because
- * the dev server forwards the app's requests.
+ * Returns the origins at which the app may be running. They are read from the request's headers,
+ * because the dev server forwards the app's requests.
  */
 function originsOf({ headers }: IncomingMessage): string[] {
   const host = headers['x-forwarded-host'] ?? headers.host;

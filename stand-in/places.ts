@@ -26,10 +26,7 @@ const CITIES_BY_STATE: Record<string, string[]> = {
 
 export const CITIES = Object.values(CITIES_BY_STATE).flat().sort();
 
-/**
- * Returns the state of a city. Ignores upper and lower case, because KYC records have cities in
- * capitals.
- */
+/** Returns the state of a city. The city can be in capitals, as in KYC records. */
 export function stateOf(city: string): string | undefined {
   const wanted = city.toLowerCase();
   return Object.keys(CITIES_BY_STATE).find((state) =>

@@ -1,4 +1,4 @@
-/** The simulated back ends of all products, sorted by name. */
+/** The simulated back ends of all products. */
 export * as Brevola from './brevola/brevola';
 export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';

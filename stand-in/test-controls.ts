@@ -3,9 +3,9 @@
 export interface Failure {
   /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
   path: string;
-  /** How the request fails. Omit it to get the usual reply, but after the delay in `late`. */
+  /** How the request fails. By default, it succeeds, but after the delay in `late`. */
   how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
-  /** Delay of the reply in milliseconds. */
+  /** Milliseconds by which the reply is delayed. */
   late?: number;
   /** Number of requests that fail. By default, 1. */
   times?: number;

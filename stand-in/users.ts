@@ -42,14 +42,14 @@ const DETAILS: Record<string, Details> = {
 
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 /**
- * Agent ids that any seller's requests can contain in place of the seller's own id. The API key
- * then shows who the seller is.
+ * Agent ids that requests of any seller can contain in place of the seller's own id. The seller is
+ * then recognised by the API key.
  */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
 /**
- * The agent id for customers whom the partner bank Rozuvu sends, and for its employees without a
- * sign-in.
+ * Agent id for customers whom the partner bank Rozuvu sends to the app, and for its employees
+ * without a sign-in.
  */
 export const ROZUVU = 'LL557474';
 /** Agent ids for users without a sign-in. Requests with these ids contain the app's own API key. */

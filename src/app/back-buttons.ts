@@ -6,7 +6,8 @@ export function disableBackButtons(): void {
   history.scrollRestoration = 'manual'; // so that an undone "back" doesn't scroll the page
   const addHistoryEntry = () => history.pushState(null, '', location.href);
   addHistoryEntry(); // so that "back" has an entry to return to within the app
-  // Safari skips entries that were added before the first tap or key press, so that "back" would leave the app.
+  // Adds another entry, because Safari's "back" skips entries from before the first tap or key press, and would leave
+  // the app.
   addEventListener('click', addHistoryEntry, { capture: true, once: true });
   // After a return from another website, `history.forward()` would reopen that website. A new entry removes the website
   // from the history.

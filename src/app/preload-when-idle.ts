@@ -14,7 +14,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly router = inject(Router);
   private readonly sellerService = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
-  /** Resolves when all tracked loads are finished. */
+  /** Resolves when all loads that were passed to `trackLoad` are finished. */
   private trackedLoads: Promise<unknown> = Promise.resolve();
   /**
    * Stops waiting for a load when the next screen opens. The router starts new preloads only when the last ones have
@@ -38,8 +38,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // The load of the layout isn't tracked. If the user signs in early, it includes the products, which wait for all
-      // tracked loads, so it would wait for itself.
+      // The layout isn't tracked. After an early sign-in, its load includes the products, which wait for all tracked
+      // loads. The layout would then wait for itself.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.cancelOnNextScreen);
   }
@@ -65,7 +65,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
 
   /**
    * Loads the routes of a product, but not its screens. Returns whether that was successful. Only the routes are
-   * tracked, so that products nested in them don't wait for the screens.
+   * tracked. Otherwise, products nested in these routes would wait for the screens.
    */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(

@@ -5,7 +5,10 @@
 
 /** Parts of the addresses of the insurer's services. `Globals` puts them together. */
 export interface EnvironmentBlock {
-  /** Whether login IDs and passwords for the agent portal are encrypted, instead of in Base64. */
+  /**
+   * Whether login IDs and passwords for the agent portal are sent encrypted. Otherwise, they are
+   * sent in Base64.
+   */
   enableEncDecLogin: boolean;
   enableVivodEncDecLogin: boolean;
   BACKEND_URL_PREFIX: string;
@@ -36,7 +39,7 @@ export interface EnvironmentBlock {
 
 export interface LocalBlock extends EnvironmentBlock {
   MSG_REDIRECTION_URL_PREFIX: string;
-  /** Path of Devudud's services in all environments, not only in `local`. */
+  /** Path of Devudud's services. Although it is set in `local`, all environments use it. */
   DEVUDUD_PATH: string;
 }
 
@@ -49,7 +52,7 @@ export interface CloudBlock extends EnvironmentBlock {
   chatBotService: string;
 
   /**
-   * Receives scans of registration certificates and driving licences. Some environments lack this
+   * Address of the service that receives scans of vehicle papers. Some environments lack this
    * service.
    */
   RC_BACKEND_URL_PREFIX?: string;
@@ -133,10 +136,11 @@ export interface Environment {
   /** E-mail domain of Ruvivo's staff. Forms refuse such an address for a customer. */
   RUVIVO_EMAIL_DOMAIN: string;
   /**
-   * Sent in requests while the customer's e-mail address and mobile number are unknown, because the
-   * services require both fields. No messages are sent to them.
+   * E-mail address in requests while the customer's own is unknown, because the services require
+   * one. No messages are sent to it.
    */
   PLACEHOLDER_EMAIL: string;
+  /** Mobile number in requests while the customer's own is unknown. */
   PLACEHOLDER_MOBILE: string;
   ZOZEZA_PARTY_CODE: string;
   /** Name of the plan for home contents in Domvela's requests. */
@@ -169,8 +173,9 @@ export interface Environment {
    * seller's API key.
    */
   OWN_AGENT_CODE: string;
-  /** Agent codes for users without a sign-in: those from Rozuvu, and Ruvivo's staff. */
+  /** Agent code for sales to the bank Rozuvu's employees and customers, who need no sign-in. */
   ROZUVU_AGENT_CODE: string;
+  /** Agent code for sales by Ruvivo's staff without a sign-in. */
   RUVIVO_STAFF_AGENT_CODE: string;
   /** Companies of the insurer's group, with the agent codes under which their employees buy. */
   groupCompanies: Readonly<Record<string, string>>;
@@ -183,7 +188,7 @@ export interface Environment {
   /** Fields of the request for the list of companies that inspect vehicles. */
   INSPECTORS_OF: Readonly<Record<'branchCode' | 'agentCode' | 'oaCode', string>>;
   /**
-   * Set this to add a button to the sign-in page that opens the app without a user, for example:
+   * Set this to add a button to the sign-in page that opens the app without a sign-in, for example:
    *
    * `{ agentId: 'RORO', userName: 'mdxkynjjwb' }`
    */
@@ -200,7 +205,8 @@ export interface Environment {
   getSummaryPage: readonly string[];
   /**
    * Start pages for users without a sign-in, each with the address of its home screen. Users
-   * without a session who open an address below one of the two are redirected to the start page.
+   * without a session who open an address below a start page or its home screen are redirected to
+   * the start page.
    */
   entries: Readonly<Record<string, string>>;
 }

@@ -53,7 +53,7 @@ const RELATIVES = [
 const FELLOW_TRAVELLERS = [...RELATIVES, 'Friend', 'Colleague'];
 const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
 
-/** Destinations of a trip: the names in requests, and the texts that users read. */
+/** Destinations of a trip. The keys are the names in requests, the values are what users read. */
 const COUNTRY_GROUPS: Record<string, string> = {
   'Excluding America Excluding Schengen': 'Not to America or Schengen countries',
   'Including America Excluding Schengen': 'America, but not Schengen countries',

@@ -1,14 +1,11 @@
 /**
- * Simulated back end for Brevola, which pays cash for each day in hospital.
+ * Simulated back end for Brevola, insurance that pays cash for each day in hospital.
  *
- * - Customers' links have expired if the proposer lives in Shimla.
- * - The call centre can't sell to a proposer whose PAN begins with ZZ, because another customer has
- *   this PAN.
+ * - If the proposer lives in Shimla, the customer's link never works. Tests need expired links.
+ * - If the PAN begins with "ZZ", the call centre's proposals are refused, as if another customer
+ *   had this PAN.
  *
- * Replies of the consent service have the field `statusCode`, which other products call
- * `StatusCode`. Saved quotes have taxes and the term as texts, and lack the PIN code and all flags
- * that aren't "Yes". They lack the whole proposer until the address is known or the customer has a
- * link.
+ * The consent service replies with the field `statusCode`, which other products call `StatusCode`.
  */
 import { createFieldOmitter } from '../../src/app/common/backend/request-body';
 import type { toBrevolaRequest } from '../../src/app/sarvik/brevola-request';
@@ -64,12 +61,12 @@ export const product: Product<DevazuBrevola> = {
 };
 
 const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
-/** Returns the reply to a refused proposer. It contains no reason. */
+/** Returns the reply if the proposer's details are refused. It has no error message. */
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
 /**
- * Returns `answer` with an additional check of the fields that only requests have. Sample quotes
- * lack these fields.
+ * Returns a handler that runs `check` on a request before `answer`. The check isn't part of
+ * `product.price`, because sample quotes lack the fields that it needs.
  */
 function checked(
   refused: (refusal: Refusal) => object,
@@ -131,7 +128,10 @@ export const routes: Routes = {
   ),
 };
 
-/** Returns the reply to an accepted proposal. It has another format if Ruvivo takes the payment. */
+/**
+ * Returns the reply to an accepted proposal. It has another format if the customer pays at the bank
+ * Ruvivo.
+ */
 function yesTo({ ruvivoPayment }: Proposal, code: string) {
   return ruvivoPayment ? { SAVEDDETAILS: { StatusCode: code } } : { data: { statusCode: code } };
 }
@@ -185,8 +185,8 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
 }
 
 /**
- * Removes `emailId`. Requests have the e-mail address in `email` and in `emailId`, the app's record
- * only in `email`.
+ * Removes `emailId`, the second field for the e-mail address in requests. The app's record has only
+ * `email`.
  */
 const asKept = createFieldOmitter<BrevolaProposer>('emailId');
 
@@ -203,6 +203,10 @@ function pageModel(quote: Quote<DevazuBrevola>) {
   };
 }
 
+/**
+ * Returns the saved quote. It lacks the proposer until the proposer's address is known or the
+ * customer has a link.
+ */
 function savedQuote(quote: Quote<DevazuBrevola>) {
   const known = savedFlags(quote);
   const raised = SAVED_FLAGS.filter((flag) => known[flag] === 'Yes');

@@ -12,7 +12,7 @@ const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
 const mayBeYoung = (relation: string) =>
   isChild(relation) || /^(Brother|Sister|Niece|Nephew|Grand(daughter|son))$/.test(relation);
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: DevazuBrevola): void {
   need(record, 'insuredDetails', 'proposerDetails', 'authenticationData', 'periodOfInsurance');
   const { insuredDetails: people, periodOfInsurance, proposerDetails } = record;
@@ -52,8 +52,8 @@ export function checkSent(sent: ReturnType<typeof toBrevolaRequest>): void {
 }
 
 /**
- * Checks a request that saves the proposer. Unlike in a price request, both fields for the e-mail
- * address must be equal.
+ * Throws a `Refusal` if a request to save the proposer has wrong fields. `email` and `emailId` must
+ * be equal, although they can differ in price requests.
  */
 export function checkProposal(sent: ReturnType<typeof toBrevolaRequest>): void {
   checkSent(sent);
@@ -70,7 +70,7 @@ export function checkComplete(record: DevazuBrevola): void {
       [`It isn't told what ${one.firstName} does`]: one.occupation === 'Other' && !one.otherDescP,
     });
   }
-  // A missing PIN code is accepted, because the app can't read it from a saved quote.
+  // The PIN code can be missing, because the app doesn't know it after it has loaded a saved quote.
   const check = proposerDetails.pinCode === undefined ? checkProposer : checkDetails;
   check(customerOf(record));
   const { panNumber: pan } = proposerDetails;

@@ -11,7 +11,7 @@ const YEARS = [1, 2, 3];
 const INSTALMENTS = [1, 2, 4, 12];
 const CLOSE_FAMILY = ['Self', 'Spouse', 'Son', 'Daughter', 'Father', 'Mother'];
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: DevazuPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'isVTUOpted', 'isdirectCustomer');

@@ -1,12 +1,14 @@
 /**
- * Simulated back end for Devazu, health cover for families.
+ * Simulated back end for Devazu, health insurance for families.
  *
- * - The zone of the proposer's state affects the price. In zone 2, the policy is issued only with a
- *   proof of address.
- * - The top-up costs employees a tenth less. It costs more if it covers existing diseases.
- * - There is no price if the eldest insured person is over 75 ("E-0610") or a body mass index is
- *   over 45 ("E-001").
- * - An underwriter has to approve proposals with a grave illness, such as cancer.
+ * - The price depends on the zone of the proposer's state. In zone 2, the policy is issued only
+ *   after a proof of address was uploaded.
+ * - The top-up VarelTopUp can be added. It costs 10 % less for employees, and more if it covers
+ *   existing diseases.
+ * - Price requests are refused if the eldest insured person is over 75 (error "E-0610") or a
+ *   body-mass index is over 45 ("E-001").
+ * - An underwriter has to approve the proposal if an insured person has a grave illness, such as
+ *   cancer.
  */
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
 import { Routes } from '../core';
@@ -78,8 +80,8 @@ function price(record: DevazuPolicyModel): Price {
 let topUps = 0;
 
 /**
- * Returns a new quote id for the top-up, or undefined if there is no top-up. The id changes with
- * each price request.
+ * Returns the quote id of the top-up, or undefined if there is no top-up. Each price request gets a
+ * new id.
  */
 function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   if (record.isVTUOpted !== 'Yes') return undefined;
@@ -100,11 +102,8 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
 }
 
 /**
- * Returns the saved quote. It lacks flags that are "No", and heights in feet and inches. The
- * numbers of people are texts.
- *
- * With a top-up, `isVTUOpted` is missing, so the app has to recognise the top-up by its price.
- * Without a top-up, its health questions have no answers.
+ * Returns the saved quote, in another format than requests. If the quote has a top-up, `isVTUOpted`
+ * is missing, so the app has to recognise the top-up by its price.
  */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const { eKYCVerified, ...flags } = savedFlags(quote);

@@ -64,16 +64,13 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
 
 type Priced = Pick<PremiumQuoteDetails, 'finalPremium' | 'vtuSumInsuredPremiums'>;
 
-/** Returns the price including the top-up, which `finalPremium` leaves out. */
+/** Returns the price with the top-up. `finalPremium` is the price without the top-up. */
 export function withTopUp(price: Priced): number {
   const { finalPremium, vtuSumInsuredPremiums = {} } = price;
   return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
 }
 
-/**
- * Returns the top-up's price by sum insured. Replies contain all sums insured, with the price 0 for
- * those that weren't chosen.
- */
+/** Returns the top-up's price for each sum insured. It is 0 for all sums except the chosen one. */
 function topUpPrices(
   data: DevazuPolicyModel['calculatePremiumData'],
   age: number,

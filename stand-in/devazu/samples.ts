@@ -26,13 +26,15 @@ export const samples = {
   stages: {
     quoted,
     insured,
-    /** Answers a health question with "Yes", but doesn't describe the illness yet. */
+    /**
+     * The proposer has answered a health question with "Yes", but hasn't described the illness yet.
+     */
     illness: (person) => ({ insuredDetailsData: withIllness(person, '') }),
     medical,
     proposer,
   },
   special: {
-    /** Adds a heart disease, for which an underwriter has to approve the proposal. */
+    /** The proposer has a heart disease, so an underwriter has to approve the proposal. */
     referred: (person) => ({ insuredDetailsData: withIllness(person, 'Heart disease') }),
   },
 } satisfies Samples<DevazuPolicyModel>;
@@ -49,8 +51,8 @@ function sellerOf(agentId: string) {
 }
 
 /**
- * Returns the family. The proposer has this illness, and has answered the second health question
- * with "Yes".
+ * Returns the insured family. The proposer has this illness, and has answered the second health
+ * question with "Yes".
  */
 function withIllness(person: Person, nameOfIllness: string): DevazuInsured[] {
   const [self, ...others] = namedFamily(person, newDevazuInsured).map(withAnswers);

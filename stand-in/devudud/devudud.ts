@@ -1,8 +1,8 @@
 /**
  * Simulated back end for Devudud, insurance for trips abroad.
  *
- * - Trips that began before yesterday or are over are refused.
- * - Only one agent can search for quotes, and finds those of all agents.
+ * - A trip is refused if it began before yesterday or is over.
+ * - Only the agent "YT960142" can search for quotes. The search finds the quotes of all agents.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
 import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';
@@ -52,8 +52,8 @@ export const product: Product<DevududModel> = {
 const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', message });
 
 /**
- * Prices and saves the record in a request, unless the trip has begun. Samples skip this check,
- * because some tests need such a trip.
+ * Calculates the price and saves the quote, or throws a `Refusal` if the trip has begun. Sample
+ * quotes are saved without this check, because some tests need a trip that has begun.
  */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
   checkDates(record);
@@ -79,7 +79,9 @@ export const routes: Routes = {
     reply: proposalReply,
   }),
 
-  /** Returns the record as the app sent it, including the placeholders for unknown details. */
+  /**
+   * Replies with the record as the app sent it, including placeholders such as the name "Customer".
+   */
   [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, (quote) => {
     const { travellerDetails, product: trip, proposer } = quote.record;
     return {

@@ -6,14 +6,14 @@ import { isTerm, worthOf } from '../quotes/home';
 const PLAN_TYPES = ['Silver', 'Gold', 'Platinum'];
 
 /**
- * Returns the sections for the building and the contents, or null for what isn't insured. Most
- * requests lack `typeOfPolicy`, so only the sections show this.
+ * Returns the insured parts of the home: `shield` for the building, `content` for what is in it. A
+ * part that isn't insured is null.
  */
 export function sections({ homeProduct }: Domvela) {
   return { shield: homeProduct.homeShield ?? null, content: homeProduct.homeContent ?? null };
 }
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: Domvela): void {
   const { shield, content } = sections(record);
   refuse({ 'Nothing is insured': !shield && !content });

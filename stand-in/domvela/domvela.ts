@@ -10,7 +10,7 @@
  * - Only two PIN codes are known: 411038 has several areas, 413102 has one.
  * - A cheque that is more than 100 rupees too low is recorded, but doesn't pay the premium.
  *
- * Replies have amounts as texts and dates in milliseconds.
+ * Replies contain amounts as text, and dates in milliseconds since 1970.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { readSavedRecord } from '../../src/app/home-insurance/domvela/domvela-request';
@@ -45,12 +45,15 @@ const SERVICES = '/api/domvela/Services';
 const ROOT = `${SERVICES}/Product/Domvela`;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Rupees a year for each 1000 rupees insured by the additional covers. */
+/** Yearly price in rupees of the additional covers, for each 1000 rupees insured. */
 const EXTRAS = 2;
-/** Rupees a year for each insured employee. */
+/** Yearly price in rupees for each insured employee. */
 const EMPLOYEE = 120;
 
-/** Returns the reply to a refused request. Unlike that of Hemavara, it contains an empty `data`. */
+/**
+ * Returns the reply to a refused request, in the format of all home products, but with an empty
+ * `data`.
+ */
 const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
@@ -88,7 +91,8 @@ const propose = homeProposal(product);
 
 export const routes: Routes = {
   ...consent,
-  // Adds the `type` with which the shared service sends a code, because Domvela's requests lack it.
+  // Domvela's requests for a consent code lack the `type`, which the shared consent service
+  // requires.
   [`POST ${SERVICES}/OTP/Generate`]: (call: Call) =>
     generate({ ...call, body: { ...call.body, type: 'generateOtp' } }),
 
@@ -160,7 +164,7 @@ interface Approval {
   sendMail?: string;
 }
 
-/** Checks whether the customer can buy the policy, without changing the quote. */
+/** Replies whether the customer can buy the policy, without submitting the proposal. */
 const approve: Answer<Approval> = refusing(
   ({ message }) => ({ statusCode: 'E-0001', message }),
   ({ body }) => {
@@ -211,8 +215,8 @@ const inTexts = <P>(prices: P) =>
   ) as P;
 
 /**
- * Returns the first price of a quote. It has a price for each section, but no total. If building
- * and contents are insured, the contents have only a premium.
+ * Returns the reply to the first price request. It has separate prices for the building and the
+ * contents, but no total premium.
  */
 function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
@@ -236,8 +240,8 @@ function firstPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the price after a change. If the request has `typeOfPolicy`, it already contains the
- * price, and the reply omits it.
+ * Returns the reply to a price request for an existing quote. A request with `typeOfPolicy` already
+ * contains the price, so its reply has none.
  */
 function nextPrice(quote: Quote<Domvela>) {
   const { homeShield, typeOfPolicy } = quote.record.homeProduct;
@@ -252,8 +256,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns other prices after a change if building and contents are insured. The contents have no
- * taxes, and the total is that of the request.
+ * Returns the fields that replace those of `prices` if building and contents are both insured. The
+ * total premium is then copied from the request.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);
@@ -267,8 +271,8 @@ function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quot
 }
 
 /**
- * Returns the quote id for the top level of a reply. If building and contents are insured, later
- * requests use the id in `homeShield` instead.
+ * Returns the quote id for the top level of a reply. If building and contents are both insured,
+ * this id is unknown to other routes, and the app has to use the one in `homeShield`.
  */
 function numberOf({ id, record }: Quote<Domvela>): string {
   const { shield, content } = sections(record);
@@ -288,7 +292,7 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
   };
 }
 
-/** Returns the record as the app sent it, with its latest prices. */
+/** Returns the record as the app stores it, with its latest prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
   const record = withPrices(
     quote,
@@ -309,8 +313,8 @@ const OLD_AMOUNTS = {
 };
 
 /**
- * Returns the saved quote without the agent's API key. Each section has a price, but there is no
- * total.
+ * Returns the saved quote. It has prices for the building and the contents, but no total. The
+ * agent's API key is left out.
  */
 function saved(quote: Quote<Domvela>) {
   const { submitproposaltoOperations } = quote.record;

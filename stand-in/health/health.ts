@@ -1,6 +1,6 @@
 /**
- * Samples of VarelTopUp as banks sell it. VarelTopUp has the routes, and varel-topup/banks.ts has
- * the limits of each bank.
+ * Sample quotes for VarelTopUp as banks sell it. The routes are those of VarelTopUp, and
+ * varel-topup/banks.ts has the limits of each bank.
  */
 export { product } from '../varel-topup/varel-topup';
 export { samples } from './samples';

@@ -32,8 +32,8 @@ function answered(person: Person, agentId: string) {
 }
 
 /**
- * Returns the fields that show who uses the app: employees of Tamrin with the agent id "RORO", the
- * call centre with "MF…", otherwise the staff of Ruvivo.
+ * Returns the record's fields about the user. The agent id "RORO" stands for employees of the bank
+ * Tamrin, "MF…" for the call centre, and all others for staff of the bank Ruvivo.
  */
 function sellerOf(agentId: string) {
   const isdirectCustomer = 'No' as const;

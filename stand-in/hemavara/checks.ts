@@ -7,8 +7,8 @@ const POLICIES = ['Home Building', 'Home Content', 'Both'];
 const BANK_USERS = ['ruvivoUser', 'zozezaUser', 'ostrelUser'];
 
 /**
- * Returns the sections for the building and the contents, or null for what isn't insured. The
- * record can still have its details from an earlier choice.
+ * Returns the insured parts of the home: `shield` for the building, `content` for what is in it. A
+ * part that isn't insured is null, even if the record still has its details from an earlier choice.
  */
 export function sections({ homeProduct }: HomePolicyDetails) {
   const { typeOfPolicy, homeShield, homeContent } = homeProduct;
@@ -18,7 +18,7 @@ export function sections({ homeProduct }: HomePolicyDetails) {
   };
 }
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: HomePolicyDetails): void {
   need(record, 'homeProduct', 'proposer');
   const { typeOfPolicy = '' } = record.homeProduct;

@@ -1,11 +1,10 @@
 /**
  * Simulated back end for Hemavara, insurance for a home and its contents.
  *
- * - The cost of construction must be 2000 to 7500 rupees a square foot. Customers of banks can
- *   enter less.
+ * - The cost of construction must be 2000 to 7500 rupees a square foot. If a bank sells the policy,
+ *   100 rupees are enough.
  * - Contents can be insured for 1 to 25 lakh, or for less together with the building.
- * - If a building is older than 30 years, the proposal is saved, but an underwriter has to approve
- *   it.
+ * - An underwriter has to approve buildings older than 30 years.
  *
  * Dates in replies have a time, such as "23/12/2026 00:00:00".
  */
@@ -119,7 +118,10 @@ function partsOf(record: HomePolicyDetails) {
   };
 }
 
-/** Returns the prices of the quote. If building and contents are insured, each has its own quote id. */
+/**
+ * Returns the prices of the quote. If building and contents are both insured, each part has its own
+ * quote id.
+ */
 function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   const { shield, content } = partsOf(quote.record);
   const id = (letter: string) => (shield && content ? `${quote.id}-${letter}` : quote.id);
@@ -140,8 +142,8 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
 }
 
 /**
- * Returns the saved quote without the agent's API key. `isPaymentDone` is missing, so only the
- * status shows whether the premium is paid.
+ * Returns the saved quote without the agent's API key. `isPaymentDone` is missing, so the app has
+ * to read from `quoteStatus` whether the premium is paid.
  */
 function saved(quote: Quote<HomePolicyDetails>) {
   const { offline, offlineConsent, record } = quote;
@@ -155,7 +157,8 @@ function saved(quote: Quote<HomePolicyDetails>) {
 }
 
 /**
- * Returns the record as the app sent it, with the quote ids, prices and dates of the latest reply.
+ * Returns the record as the app stores it, with the quote ids, prices and dates of the latest
+ * reply.
  */
 function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;

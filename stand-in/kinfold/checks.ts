@@ -18,7 +18,7 @@ const MEASURES = {
   bmi: 'number',
 };
 
-/** The app's record with the fields that the app adds for requests. */
+/** The app's record, with additional fields that only requests have. */
 type Sent = KinfoldModel & {
   noOfMembers?: number;
   proposer: { isSelfInsured?: string };
@@ -26,7 +26,7 @@ type Sent = KinfoldModel & {
   product: { isHealthNWellnessBenefitCoverageSelected?: string; isInstallmentSelected?: string };
 };
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: Sent): void {
   need(record, 'product', 'insuredDetails', 'proposer', 'auth');
   const { insurerDetails = [], insuredDetails: members, product, proposer } = record;
@@ -70,8 +70,8 @@ export function checkRecord(record: Sent): void {
 }
 
 /**
- * Throws a `Refusal` if details of an insured person are missing, or if the price was for other
- * birth dates.
+ * Throws a `Refusal` if details of an insured person are missing, or if a birth date has changed
+ * since the price was calculated.
  */
 export function checkPeople(record: KinfoldModel): void {
   const births = ({ insuredDetails }: KinfoldModel) =>

@@ -1,10 +1,13 @@
 /**
- * Simulated back end for Kinfold, one policy for a whole family.
+ * Simulated back end for Kinfold, health insurance for a whole family on one policy.
  *
- * - In zone 2, the policy is issued only with a proof of address.
- * - When the customer is sent a link, the reply contains only the price of the chosen term.
- * - Customers' links to quotes for Shimla have expired.
- * - An underwriter has to approve proposals with a grave illness, such as cancer.
+ * - If the customer's city is in zone 2, the policy is issued only after a proof of address was
+ *   uploaded.
+ * - The reply to `ProceedPremium` has the prices of all terms. If the customer is sent a link, it
+ *   has only the price of the chosen term.
+ * - Customers' links to quotes for the city Shimla never work. Tests need expired links.
+ * - An underwriter has to approve the proposal if an insured person has a grave illness, such as
+ *   cancer.
  */
 import { format } from 'date-fns';
 import { toKinfoldRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
@@ -90,7 +93,7 @@ export const routes: Routes = {
             : { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) },
       },
     }),
-    () => {}, // with a check, `priceCall` requires a quote id
+    () => {}, // checks nothing, but makes `priceCall` require a quote id
   ),
 
   [`POST ${ROOT}/SaveInsuredDetails`]: priceCall(
@@ -136,7 +139,8 @@ export const routes: Routes = {
 };
 
 function price(record: KinfoldModel): Price {
-  // Samples are the app's records, so they are converted into requests first.
+  // Sample quotes are saved in the format of the app's record, so they are first converted into
+  // requests.
   checkRecord('insurerDetails' in record ? record : (toKinfoldRequest(record) as KinfoldModel));
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);
@@ -180,9 +184,8 @@ function pageModel(quote: Quote<KinfoldModel>) {
 }
 
 /**
- * Returns the saved quote. It consists of several objects, and some fields have other names than in
- * requests. Until the proposer is saved, `proposalRequest` is empty and lacks even the contact
- * details.
+ * Returns the saved quote. It is split into several objects, and some fields have other names than
+ * in requests. `proposalRequest` is empty until the proposer's address is known.
  */
 function savedQuote(quote: Quote<KinfoldModel>) {
   const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;
@@ -198,7 +201,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     calcalulatePremium: {
       ...known,
       ...spelled({ offline, offlineConsent }, true, false),
-      eKYCVerified: undefined, // saved quotes can lack this flag
+      eKYCVerified: undefined, // left out, because saved quotes can lack it
       ifoundryHits: record.ifoundryHits,
       noOfMembers: insuredDetails.length,
       cKYCNumber: record.cKYCNumber,

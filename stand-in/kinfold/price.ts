@@ -19,8 +19,8 @@ export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean
 }
 
 /**
- * Returns the price for a term of this many years. The eldest person costs the full rate for the
- * age, everybody else a share of it.
+ * Returns the price for a term of this many years. The eldest person costs the full rate for their
+ * age, and each other person a part of the rate for theirs.
  */
 export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
   const people = insuredDetails.map((one) => one.insuredInformation);

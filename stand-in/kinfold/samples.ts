@@ -26,7 +26,9 @@ export const samples = {
      * app sends "No" until the user answers them.
      */
     insured: (person) => ({ insuredDetails: answered(measured(person)) }),
-    /** Answers a health question with "Yes", but doesn't describe the illness yet. */
+    /**
+     * The proposer has answered a health question with "Yes", but hasn't described the illness yet.
+     */
     illness: (person) => ({ insuredDetails: withIllness(person) }),
     medical: (person) => ({ insuredDetails: answered(measured(person)) }),
     proposer: (person) => ({
@@ -57,7 +59,7 @@ export const samples = {
     }),
   },
   special: {
-    /** Moves the family to Shimla, because customers' links to quotes for Shimla have expired. */
+    /** The family lives in Shimla. Customers' links to quotes for this city never work. */
     'link expired': () => ({
       product: { city: 'Shimla' },
       contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },

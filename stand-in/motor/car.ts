@@ -1,4 +1,7 @@
-/** Simulated back end for cars. It works as described in two-wheeler.ts. */
+/**
+ * Simulated back end for cars. It has the same rules as the back end for two-wheelers, see
+ * two-wheeler.ts.
+ */
 import { CAR_EDITION } from '../../src/app/vehicle-insurance/car-insurance/edition';
 import { withoutGaps } from '../quotes/writing';
 import { CARS } from './models';

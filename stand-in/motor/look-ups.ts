@@ -15,7 +15,10 @@ const INSURERS = [
 ];
 const BRANCHES: Readonly<Record<string, string[]>> = { 12: ['NORTH-WEST', 'CITY'] };
 
-/** Choices for who inspects a vehicle. With the first one, no inspection is needed. */
+/**
+ * Companies that can inspect a vehicle. The first choice, "VIR Waived Off", means that no
+ * inspection is needed.
+ */
 const INSPECTORS = ['VIR Waived Off', 'Axion service', 'Camcom service', 'Roadworthy Inspections'];
 
 const MODELS: Readonly<Record<string, readonly Model[]>> = {
@@ -31,7 +34,10 @@ export function modelOf(code?: string): Model {
 
 const timestamp = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
 
-/** Returns an inspection report. The last digit of the vehicle's number determines the result. */
+/**
+ * Returns an inspection report. The last digit of the registration or chassis number determines the
+ * result.
+ */
 function inspected(number: string) {
   const yesterday = timestamp(subDays(new Date(), 1));
   const report = {
@@ -58,8 +64,8 @@ function inspected(number: string) {
 type Body = Record<string, string>;
 
 /**
- * First digits of the PIN codes and GST numbers in each state. Requests must name the state in
- * capitals, although `getCityAndState` returns "Tamil Nadu".
+ * The first digits of the PIN codes (`pin`) and GST numbers (`tax`) in each state. Requests must
+ * name the state in capitals.
  */
 const STATES: Readonly<Record<string, { pin: string; tax: string }>> = {
   DELHI: { pin: '1', tax: '07' },
@@ -84,8 +90,8 @@ function bodiesOf(productName: string): string[] {
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /**
- * Returns the look-ups that exist at two addresses. `list` builds the lists in the replies, because
- * their format depends on the address.
+ * Returns the look-up routes that exist under two base paths. `list` builds the lists in their
+ * replies, because the format depends on the base path.
  */
 function registers(base: string, list: (...values: string[]) => object): Routes {
   return {
@@ -210,7 +216,10 @@ export const MOTOR_LOOK_UPS: Routes = {
     const state = STATES[need(body, 'state')['state']];
     return { GSTSTATECODES: state ? { GSTSTATECODE: [{ STATE_CODE: state.tax }] } : null };
   },
-  /** Checks a GST number. If it is valid and belongs to a person, the reply is empty. */
+  /**
+   * Checks a GST number. The reply is empty if the number is valid and belongs to a person instead
+   * of a company.
+   */
   [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => {
     const { custGstNo, stateCode } = need(body, 'custGstNo', 'stateCode');
     if (!custGstNo.startsWith(stateCode)) {

@@ -7,7 +7,8 @@ export interface Model {
   /** Price of a new vehicle in rupees. Models without a price can't be insured. */
   price?: number;
   /**
-   * Set if `getModelData` omits the types of usage. The app then gets them from `getMasterData`.
+   * Set if the reply of `getModelData` has no types of usage for this model. The app then offers
+   * those of `getMasterData`.
    */
   isForAnyUse?: true;
   /** Luxury models need the owner's occupation and an underwriter's approval. */

@@ -34,8 +34,8 @@ const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /**
- * Quotes that were sent to an underwriter, and how often the app has loaded each quote since all
- * documents were uploaded. The second time, the reply has the underwriter's decision.
+ * How often the app has loaded each quote since its documents were uploaded for an underwriter. The
+ * second time, the reply contains the underwriter's decision.
  */
 const handedOver = new WeakMap<object, number>();
 /** Value in `handedOver` until the app has reported that all documents are uploaded. */
@@ -105,7 +105,7 @@ interface Place {
   about: Product<SentMotor>['about'];
   /** Price fields in the reply when the vehicle's or the proposer's details are saved. */
   savedPrice: PriceNames;
-  /** Price fields in the reply with a saved quote. */
+  /** Price fields in the reply to a request for a saved quote. */
   foundPrice: PriceNames;
   /** Set if saved quotes contain `quoteId`, `source` and `vivodDetails`. */
   tellsNumbers?: true;
@@ -166,7 +166,10 @@ export function motorBackEnd(
     },
   };
 
-  /** Renames the record's fields with `change`, to this back end's names or back to the app's. */
+  /**
+   * Returns the record with other field names. `change` determines whether these are the names of
+   * this back end or those of the app.
+   */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,
     vehicleDetails: change(
@@ -291,12 +294,12 @@ export function motorBackEnd(
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
-      handedOver.set(quote, NOT_HEARD); // a corrected quote is reviewed again
+      handedOver.set(quote, NOT_HEARD); // restarts the review, because the quote may have been corrected
       const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
       return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },
 
-    // The app takes any text for success, so the reply is empty if a document was refused.
+    // The app reads any text as success, so the reply is empty if a document was refused.
     [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) => {
       const saveDocument = upload(product, FILE_ENDINGS) as Answer<object>;
       const replies = body.map((one) => saveDocument({ body: one } as never) as { status: string });

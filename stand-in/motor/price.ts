@@ -12,7 +12,10 @@ import { paise } from '../quotes/money';
 import { modelOf } from './look-ups';
 import type { Model } from './models';
 
-/** A quote from the app. For a car, some fields have been renamed to the names for two-wheelers. */
+/**
+ * The record in a request. Requests for cars have other names for some fields, which are changed
+ * back to the app's names first.
+ */
 export type SentMotor = Pick<
   MotorRecord,
   'authenticationDetails' | 'existingTPPolicyDetails' | 'proposerDetails' | 'vehicleDetails'
@@ -25,7 +28,10 @@ export function isNew({ vehicleDetails }: SentMotor): boolean {
   return !vehicleDetails.registrationNumber;
 }
 
-/** Returns the days between the previous policy and this one, or Infinity if there was none. */
+/**
+ * Returns the number of days between the previous policy and this one, or Infinity if there was no
+ * previous policy.
+ */
 export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
   const expiry = day(vehicle.previousPolicyExpiryDate);
   if (vehicle.isPreviousPolicyHolder !== 'true' || !expiry) return Infinity;

@@ -9,7 +9,8 @@ import type { Model } from './models';
 import { SentMotor, worthOf } from './price';
 
 /**
- * Returns samples for a registered vehicle. If `typeOfUsage` is omitted, the user has to choose it.
+ * Returns sample quotes for a registered vehicle of this model. If `typeOfUsage` is omitted, the
+ * user has to choose it in the app.
  */
 export function motorSamples(model: Model, typeOfUsage?: string) {
   const { body, cc, code, make, name } = model;
@@ -62,7 +63,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
       }),
-      /** The last stage, which completes the proposal. */
+      /** Adds the proposer's name, address and nominee, which completes the proposal. */
       proposer: (person: Person) => ({
         proposerDetails: {
           firstName: person.firstName,

@@ -1,13 +1,14 @@
 /**
- * Simulated back end for two-wheelers:
+ * Simulated back end for two-wheelers.
  *
  * - The price depends on the model, the vehicle's age, the no-claim bonus, the covers and the
  *   accessories.
  * - Luxury models and vehicles older than ten years need an underwriter's approval. The underwriter
- *   decides when the app loads the quote for the second time, and rejects vehicles older than twenty
- *   years. Only luxury models need documents for the approval.
- * - The last digit of the registration number determines the result of an inspection: 1 and 2 are
- *   not recommended, 3 has no report, 4 has a report from tomorrow, 5 from today.
+ *   decides when the app loads the quote for the second time, and rejects vehicles older than
+ *   twenty years. Only luxury models need documents for the approval.
+ * - The last digit of the registration number determines the result of an inspection. With 1 and 2,
+ *   the vehicle isn't recommended. With 3, there is no report. With 4, the report is dated
+ *   tomorrow, with 5 today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { inTexts, withNulls } from '../quotes/writing';

@@ -7,7 +7,7 @@ import { isChild } from '../quotes/people';
 
 const MEASURES = { heightInFeet: 'number', heightInInch: 'number', height: 'string' };
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: RootObject): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { insuredDetails: people, product } = record;

@@ -1,10 +1,11 @@
 /**
- * Simulated back end for Nirvasa, basic health cover.
+ * Simulated back end for Nirvasa, basic health insurance.
  *
- * - Customers' links have expired if the proposer lives in Shimla.
- * - An underwriter has to approve proposals with a grave illness, such as cancer.
+ * - If the proposer lives in Shimla, the customer's link never works. Tests need expired links.
+ * - An underwriter has to approve the proposal if an insured person has a grave illness, such as
+ *   cancer.
  *
- * Saved quotes have the start date with a time, and the number of instalments as text.
+ * Saved quotes have a start date with a time, and the number of instalments as text.
  */
 import {
   toNirvasaRequest,
@@ -76,7 +77,7 @@ export const routes: Routes = {
     result: DONE,
   })),
 
-  // Only calculates the prices. Nothing is saved, and the reply has no quote id.
+  // Calculates the prices without saving the quote. The reply has no quote id.
   [`POST ${ROOT}/getQuote`]: refusing(refused, ({ body }: Call<RootObject>) => {
     checkRecord(need(body, 'quoteId'));
     return { data: prices(body), result: DONE };
@@ -127,7 +128,7 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
 
 /**
  * Returns the record in the format of requests. Sample quotes have the format of the app's record,
- * and are converted.
+ * so they are converted.
  */
 function sent(record: RootObject): RootObject {
   return 'noOfInsured' in record.product ? record : (toNirvasaRequest(record) as RootObject);
@@ -177,7 +178,10 @@ function allFlags(quote: Quote<RootObject>) {
   return { ...flags(quote), declarationsReject, rejectComment };
 }
 
-/** Adds the customer's signed Form 60, if any, to the documents of the quote. */
+/**
+ * Adds the signed Form 60, which replaces a PAN, to the documents of the quote if the customer has
+ * uploaded it.
+ */
 function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
   const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;
   if (form60 !== 'Yes' || documents.some((one) => one.content === content)) return;
@@ -198,7 +202,10 @@ function pageModel(quote: Quote<RootObject>) {
   };
 }
 
-/** Adds the answer "No" to the unanswered health questions of people whose names are known. */
+/**
+ * Returns a copy of the record in which unanswered health questions have the answer "No", except
+ * those of people without a name.
+ */
 function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);
   const insuredDetails = copy.insuredDetails.filter((one) => withoutPlaceholderName(one).firstName);
@@ -214,8 +221,8 @@ const FORGOTTEN = new Set([
 ]);
 
 /**
- * Returns the saved quote: the record as the app sent it, including the placeholders for unknown
- * details, and its price.
+ * Returns the saved quote. It contains the price and the record as the app sent it, including
+ * placeholders for unknown details.
  */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);

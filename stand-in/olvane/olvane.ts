@@ -17,7 +17,7 @@ import { checkProposal, checkSent, checkStudent, Sent } from './checks';
 export { samples } from './samples';
 
 const AGENT = 'RZ499680';
-/** Rupees a year for each 1000 rupees insured, at the age of 18. */
+/** Yearly price in rupees for each 1000 rupees insured, at the age of 18. */
 const RATE = 6;
 /** Rupees that each further year of age adds to `RATE`. */
 const RATE_PER_YEAR = 0.25;
@@ -68,7 +68,7 @@ export const product: Product<OlvaneModel> = {
 
 export const routes: Routes = {
   'POST /api/olvane/Services/Product/PersonalAccidentService': refusing(
-    () => ({ PREMIUMDETAILS: { DATA: null } }), // gives no reason
+    () => ({ PREMIUMDETAILS: { DATA: null } }), // without an error message
     ({ body }: Call<Sent>) => {
       checkSent(body);
       const quote = keepQuote(product, recordFrom(body));

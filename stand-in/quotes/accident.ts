@@ -25,8 +25,8 @@ const PRICED = 'Premium calculated Successfully';
 type Priced = Omit<PriceReply, 'result'>;
 
 /**
- * Answers requests for a price. The reply to a new quote lacks `Success`, so that only its message
- * shows that there is a price.
+ * Answers requests for a price. For a new quote, the reply lacks `Success`, so the app has to
+ * recognise the success by the message.
  */
 export function accidentPrice<R extends Numbered>(
   product: Product<R>,
@@ -51,7 +51,10 @@ export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R>
   );
 }
 
-/** Searches for quotes. Unlike for most products, `sendLinkToCustomer` is in lower case. */
+/**
+ * Answers searches for quotes. `sendLinkToCustomer` is "yes" or "no", while most other products
+ * reply "YES" or "NO".
+ */
 export function accidentSearch<R>(product: Product<R>): Answer<never> {
   return (call) => {
     const found = search(product, 'authenticationDetails')(call) as {
@@ -86,7 +89,7 @@ export function premiumDetails<R>(
   };
 }
 
-/** Returns the record as the app stores it after it has received this price. */
+/** Returns the record as the app stores it after the reply with this price. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPriceReply({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
@@ -110,11 +113,10 @@ interface Sent {
 }
 
 /**
- * Answers a request that submits the proposal or sends the customer a link, unless `check` refuses
- * it.
+ * Answers requests that submit the proposal or send the customer a link. `check` can refuse them.
  *
- * Once a signed form was uploaded, `SAVEDDETAILS` confirms the form, even if the proposal is
- * refused.
+ * `SAVEDDETAILS` only confirms that a signed form was uploaded. It is also in the reply to a
+ * refused proposal.
  */
 export function accidentProposal<R>(
   product: Product<R>,

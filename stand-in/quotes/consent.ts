@@ -63,7 +63,10 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   };
 }
 
-/** Returns "S-0003" if the customer has consented with a code, "S-0005" if without a code. */
+/**
+ * Returns "S-0003" if the customer has consented with a code, or "S-0005" if the customer has only
+ * accepted the declarations.
+ */
 function consentOf(quote: Quote) {
   if (quote.otpVerified) return result('S-0003');
   return quote.declared ? result('S-0005') : result('E-0001');

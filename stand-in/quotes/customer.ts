@@ -16,7 +16,9 @@ export function checkDetails(customer: Customer): void {
   refuse({ 'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)) });
 }
 
-/** Like `checkDetails`, but without the PIN code, which some products don't ask for. */
+/**
+ * Checks the same as `checkDetails`, except for the PIN code, which some products don't ask for.
+ */
 export function checkProposer(customer: Customer): void {
   const { firstName, gender, mobileNumber, emailId, address1, city } = customer;
   const birth = readDate(customer.dateOfBirth);

@@ -7,7 +7,7 @@ import { Product, Quote } from './quote';
 import { AuthKey, Signed } from './search';
 import { allQuotes, isIssued, policyCode, quoteOf } from './store';
 
-/** Default status in the reply to an upload. Some products have their own. */
+/** Default status text in the reply to an upload. Some products have their own text. */
 const UPLOADED = 'Document saved';
 const FILE_ENDINGS = ['pdf', 'jpg', 'jpeg', 'png', 'gif'];
 
@@ -35,7 +35,10 @@ export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<U
   );
 }
 
-/** Saves a document. An upload without a file only records that the declarations are accepted. */
+/**
+ * Saves an uploaded document. A request without a file only reports that the customer has accepted
+ * the declarations.
+ */
 function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): void {
   if (sent.fileData) {
     const { fileType = '', fileName = '' } = need(sent, 'fileType', 'fileName');
@@ -77,7 +80,10 @@ export const getDocument: Answer = ({ query }) => {
   return found ? { document: found.content } : { errMsg: 'This document is not on file' };
 };
 
-/** Returns the proposal document for a download. The reply to a request for an e-mail is empty. */
+/**
+ * Answers requests for the proposal document. The reply contains the document if a download is
+ * requested, and is empty if an e-mail is requested.
+ */
 export function printProposal(authKey: AuthKey): Answer<never> {
   return refusing(
     () => ({ file: '' }),

@@ -8,7 +8,10 @@ const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/** Refuses a price that wasn't calculated for the eldest person, once all birth dates are known. */
+/**
+ * Refuses the record if `elderMemberDob` isn't the birth date of the eldest insured person. This is
+ * only checked once all names and birth dates are known.
+ */
 export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
   const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
   const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
@@ -65,7 +68,9 @@ export function checkComplete(record: HealthPolicyRecord): void {
   checkTaxPapers(record.proposerDetailsData);
 }
 
-/** Refuses incomplete details of the insured people or the proposer, except for tax documents. */
+/**
+ * Refuses incomplete details of the insured people or the proposer. PAN and Form 60 aren't checked.
+ */
 export function checkDetailsOfAll(record: HealthPolicyRecord): void {
   for (const one of record.insuredDetailsData) {
     const { dateOfBirth, firstName, gender, lastName } = one;

@@ -40,7 +40,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
       .filter((term) => !!term),
   });
 
-  /** Returns the reply with a saved quote. `flags` show how far the sale has come. */
+  /** Returns the reply to a request for a saved quote. `flags` show the progress of the sale. */
   const savedQuote = (quote: Quote<R>, flags: object = savedFlags(quote)) => {
     const { autoRenewal, ruvivoDetails, userType, ...record } = withoutTicks(quote.record);
     const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
@@ -100,7 +100,10 @@ export function yearsOf({ calculatePremiumData: data }: HealthPolicyRecord): Ter
   return Number(data.periodOfInsurance || 1) as Term;
 }
 
-/** Returns the proposer's state or, until it is known, that of the city chosen for the price. */
+/**
+ * Returns the state in the proposer's address. Until the address is known, this is the state of the
+ * city for which the price was requested.
+ */
 export function homeState({ calculatePremiumData, proposerDetailsData }: HealthPolicyRecord) {
   return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
 }
@@ -109,14 +112,17 @@ export function homeZone(record: HealthPolicyRecord) {
   return zoneOf(homeState(record));
 }
 
-/** Returns the proposer, with the first insured person's name until the proposer's is known. */
+/**
+ * Returns the proposer. Until the proposer's name is known, the name is that of the first insured
+ * person.
+ */
 export function customerOf(record: HealthPolicyRecord): Customer {
   const { insuredDetailsData, proposerDetailsData: proposer } = record;
   const { firstName, lastName } = proposer.firstName ? proposer : insuredDetailsData[0];
   return { ...proposer, firstName, lastName };
 }
 
-/** Returns whether hospital cash and a top-up were chosen, as "Y" or "N" for a saved quote. */
+/** Returns whether hospital cash and the top-up are chosen, as "Y" or "N" for saved quotes. */
 export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
   const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
   return {

@@ -21,7 +21,9 @@ export type Term = keyof typeof LONGER;
 export const TERMS: readonly Term[] = [1, 2, 3];
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
-/** Returns the yearly price at this age. People over 75 pay as much as people of 75. */
+/**
+ * Returns the yearly price for a person of this age. People over 75 pay as much as people of 75.
+ */
 export function rateAt(age: number): number {
   const [, rate] = RATES.find(([upTo]) => age <= upTo) ?? RATES.at(-1)!;
   return rate;
@@ -31,7 +33,10 @@ export function zoneFactor(state: string): number {
   return ZONES[zoneOf(state)];
 }
 
-/** Returns the amount to pay now, before taxes: the price of the whole term, or one instalment. */
+/**
+ * Returns the price of the whole term or, with instalments, the amount of one instalment. Taxes
+ * aren't included.
+ */
 export function netPremium(year: number, years: Term, instalments: number): number {
   const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
   return paise(term * LONGER[years]);

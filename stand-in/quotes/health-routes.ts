@@ -14,7 +14,9 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 interface HealthWords<R> {
   /** Returns the price and the dates of a term. By default, this is the chosen term. */
   termOf(quote: Quote<R>, years?: Term): object | undefined;
-  /** Returns fields that only this product adds to its reply with the price. */
+  /**
+   * Returns additional fields for the reply to a price request, which other products don't have.
+   */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;
 }
@@ -26,7 +28,7 @@ export function healthRoutes<R extends HealthPolicyRecord>(
   { more, savedQuote, termOf }: HealthWords<R>,
 ): Routes {
   const root = `${services}/Product/${product.name}`;
-  /** Returns the quote id, and the flags of the sale that are "Yes". */
+  /** Returns the quote id and those flags of the sale that are "Yes", such as `declarations`. */
   const progress = (quote: Quote<R>) => ({ ...onlySet(premiumFlags(quote)), QuoteId: quote.id });
   return {
     ...usualRoutes(product, services, 'authenticationData'),

@@ -13,7 +13,9 @@ export const MEASURES = [
   { heightInFeet: 4, heightInInch: 8, height: 142, weight: 38, bmi: '19' },
 ];
 
-/** Returns the family at the first price, when only the proposer's date of birth is known. */
+/**
+ * Returns the insured family before their names are entered. Only the proposer has a date of birth.
+ */
 function pricedFamily<M extends InsuredDetailsData>(
   person: Person,
   newMember: (relation: string) => M,
@@ -37,7 +39,10 @@ export function namedFamily<M extends InsuredDetailsData>(
   }));
 }
 
-/** Returns the stages of a sample proposal, for most health products. */
+/**
+ * Returns the stages of a sample proposal, from the first price to the complete proposal. Most
+ * health products use them.
+ */
 export function healthStages<
   M extends InsuredDetailsData,
   const D extends object,
@@ -63,7 +68,7 @@ export function healthStages<
     medical: (person: Person) => ({
       insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
     }),
-    /** The last stage, which completes the proposal. */
+    /** Adds the proposer's address, PAN and nominee, which completes the proposal. */
     proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
   };
 }

@@ -41,8 +41,8 @@ export function priceOfBuilding(shield: HomeShield) {
 }
 
 /**
- * Returns the prices for the contents of a home. `others`, the price of covers without a field in
- * the reply, is added to `contentsPremium`.
+ * Returns the prices for the contents of a home. `others` is the price of covers that have no price
+ * field in the reply. It is added to `contentsPremium`.
  */
 export function priceOfContents(content: HomeContent, others = 0) {
   const years = Number(content.periodOfInsurance);
@@ -62,7 +62,10 @@ export function priceOfContents(content: HomeContent, others = 0) {
   return { ...prices, valuebleContents: jewelleryValuablePremium + paintingValuablePremium };
 }
 
-/** Adds the totals to the prices of the covers. The customer pays `premium`, with taxes. */
+/**
+ * Adds the discount, the taxes and the totals to the prices of the covers. The customer pays
+ * `premium`.
+ */
 function total<C extends Record<string, number>>(years: number, covers: C) {
   const sum = Object.values(covers).reduce((all, cover) => all + cover, 0);
   const longTermDiscount = paise(sum * Math.min(LONG_TERM * (years - 1), MOST_OFF));

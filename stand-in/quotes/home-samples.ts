@@ -1,7 +1,7 @@
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from './people';
 
-/** Returns the proposer's details that are known at the first price. */
+/** Returns the details that the proposer enters before the first price. */
 export function contactOf(person: Person) {
   const { firstName, mobileNumber } = person;
   return { firstName, mobileNumber, email: emailOf(person) };

@@ -13,8 +13,8 @@ import { Customer, Price, Product, Quote } from './quote';
 import { flags } from './store';
 
 /**
- * Sections of a policy: `shield` insures the building, `content` what is in it. A section that
- * isn't insured is null.
+ * The two parts of a home policy. `shield` insures the building, `content` what is in it. A part
+ * that isn't insured is null.
  */
 interface Sections {
   shield: HomeShield | null;
@@ -31,7 +31,10 @@ export const refused = ({ code, message }: Refusal) => ({
   fieldErrors: [{ message }],
 });
 
-/** Records a payment. `isPaymentSuccess` confirms that the premium is paid. */
+/**
+ * Records an offline payment. If it succeeds, the replies for home products also contain
+ * `isPaymentSuccess`.
+ */
 export const payment: Answer = (call) => {
   const reply = statusChange(call) as { statusCode: string };
   return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
@@ -40,7 +43,10 @@ export const payment: Answer = (call) => {
 /** Message in the reply to a proposal that is saved, but still needs an underwriter's approval. */
 export const WAITING = 'An underwriter has to look at this proposal. We will call the customer';
 
-/** Answers requests about a proposal. The reply's format depends on what is requested. */
+/**
+ * Answers requests that submit the proposal, send the customer a link, or request a proposal form.
+ * Each has its own reply format.
+ */
 export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
   return (call: Call<Proposal>) =>
     proposalCall(product, {
@@ -55,7 +61,7 @@ function said(sent: Proposal, code: string, message: string) {
   const saved = { SAVEDDETAILS: { StatusCode: statusCode, Message: message } };
   const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = sent;
   const isAccepted = code === 'S-001';
-  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // only requests the form
+  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // asks only for the form
   if (offline === 'Yes') {
     return isAccepted ? { message, SAVEDDETAILS: { Message: 'The customer has the link' } } : saved;
   }
@@ -74,12 +80,18 @@ export function proposerOf({ proposer }: HomePolicyRecord): Customer {
   };
 }
 
-/** Returns the proposer. Until the proposer's address is known, the city is that of the home. */
+/**
+ * Returns the proposer. Until the proposer's address is known, the city is that of the insured
+ * home.
+ */
 export function customerOf(record: HomePolicyRecord): Customer {
   return { city: record.homeProduct.propertyDetails?.city ?? '', ...proposerOf(record) };
 }
 
-/** Returns the price. Only buildings older than 30 years need an underwriter's approval. */
+/**
+ * Returns the price and the period of the policy. An underwriter has to approve buildings older
+ * than 30 years.
+ */
 export function homePrice({ shield, content }: Sections, prices: SectionPrices): Price {
   return {
     ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),

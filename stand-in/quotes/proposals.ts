@@ -4,8 +4,8 @@ import { Product, Quote } from './quote';
 import { isConsented, isPrice, quoteOf } from './store';
 
 /**
- * A request about a proposal. The agent's data and the e-mail address are in different fields,
- * depending on the product.
+ * A request that submits a proposal, sends the customer a link, or reports a payment at a bank. The
+ * agent's data and the e-mail address are in different fields, depending on the product.
  */
 export interface Proposal {
   quoteId: string;
@@ -32,7 +32,7 @@ interface Wording {
   reply(code: string, message: string): object;
 }
 
-/** Answers requests about a proposal, in the format of the product. */
+/** Answers requests of the type `Proposal`, with replies in the product's own format. */
 export function proposalCall<R>(
   product: Product<R>,
   { block, needs = [], reply }: Wording,

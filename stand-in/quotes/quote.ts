@@ -19,19 +19,25 @@ export interface Product<R> {
   consent: { at: string; names: readonly string[] };
   /** Returns the agent's id and API key from a record. */
   block(record: R): AuthenticationBlock | undefined;
-  /** Returns the price, or refuses the record if no price can be calculated. */
+  /** Returns the price, or throws a `Refusal` if no price can be calculated. */
   price(record: R): Price;
   customer(record: R): Customer;
-  /** Refuses an incomplete proposal. Just before a payment, `paid` is "online" or "offline". */
+  /**
+   * Throws a `Refusal` if the proposal is incomplete. `paid` is only passed just before a payment,
+   * and is the kind of payment.
+   */
   checkComplete(record: R, paid?: Quote['paid']): void;
-  /** Whether the proposal is submitted before the consent, and accepted with the consent. */
+  /**
+   * Whether the agent can submit the proposal before the customer has consented. It is accepted as
+   * soon as the customer consents.
+   */
   acceptsWithConsent?(record: R): boolean;
   /** Whether the proposal was signed on paper, so that no other consent is needed. */
   isOnPaper?(record: R): boolean;
   /** Whether the policy is only issued with a proof of address. */
   needsAddressProof?(record: R): boolean;
   tells?: Telling;
-  /** Returns the record as the app stores it after this quote was priced or saved. */
+  /** Returns the record in the format in which the app stores it. */
   pageModel(quote: Quote<R>): object;
 }
 
@@ -48,16 +54,19 @@ export interface Telling {
   documentsByName?: true;
   /** Set if lists of quotes contain the total number of quotes. */
   counts?: true;
-  /** Set if lists of quotes have the dates on which they were created. */
+  /** Set if lists of quotes contain the date on which each quote was created. */
   quoteDates?: true;
-  /** Conversions for all values in the replies, such as numbers into text. */
+  /** Conversions of all values in the replies, for example of numbers into text. */
   writing?: readonly Writing[];
 }
 
 export interface Price {
   /** The amount to pay now, such as one instalment. */
   due: number;
-  /** Other prices that a request can contain, such as the price of another term. */
+  /**
+   * Prices that a submitted proposal can contain in place of `due`, such as the price of another
+   * term.
+   */
   otherPrices: number[];
   /** Rupees by which a payment can be lower than the premium. By default, `ALLOWED_SHORTFALL`. */
   mayLack?: number;
@@ -97,7 +106,7 @@ export interface StoredDocument {
   content: string;
 }
 
-/** A quote with the record that the app has sent, and how far the sale has come. */
+/** A quote, with the record that the app has sent and the progress of the sale. */
 export interface Quote<R = unknown> extends Price {
   id: string;
   product: Product<R>;
@@ -105,7 +114,9 @@ export interface Quote<R = unknown> extends Price {
   /** The agent who created the quote. */
   agentId: string;
   createdOn: Date;
-  /** Set if the app has requested a price, but not saved the quote. Searches don't find it. */
+  /**
+   * Set if the app has requested a price, but not saved the quote. Searches don't find such quotes.
+   */
   isUnsaved?: boolean;
 
   linkSent: boolean;

@@ -14,7 +14,7 @@ interface Receipt {
   balanceAmount: number;
 }
 
-/** Money that agents have paid to the insurer in advance, by agent id. */
+/** Receipts for money that agents have paid to the insurer in advance, by agent id. */
 let receipts = new Map<string, Receipt[]>();
 
 export function receiptsOf(partyCode: string): Receipt[] {

@@ -7,7 +7,7 @@ import { handIn } from './proposals';
 import { Numbered, Product, Quote } from './quote';
 import { keepQuote } from './store';
 
-/** Defines a product's sample quotes. Some exist from the start, others are created by tests. */
+/** Defines a product's sample quotes. Some are created when the server starts, others by tests. */
 export interface Samples<R> {
   /** Returns an empty record, as the app creates it for a new sale. */
   newRecord(): R;
@@ -15,7 +15,7 @@ export interface Samples<R> {
   stages: Record<string, Stage<R>>;
   /** Changes to a complete proposal for special cases, such as a trip that has begun. */
   special?: Record<string, Stage<R>>;
-  /** Number of sample quotes that exist from the start. */
+  /** Number of sample quotes that are created when the server starts. */
   count: number;
   /** Login id of the seller, from sign-ins.ts. By default, "agent". */
   seller?: string;
@@ -41,7 +41,7 @@ const consent: Step = (quote) => Object.assign(quote, { otpVerified: true, decla
 const submit: Step = (quote, auth) =>
   handIn(quote, auth, { ...proposalOf(quote), sendLinktoCustomer: 'NO' });
 
-/** States of a sale with a complete proposal, and the steps that lead to each state. */
+/** States of a sale after the proposal is complete, and the steps that lead to each state. */
 const ENDINGS = {
   'link sent': [sendLink],
   consented: [sendLink, consent],
@@ -89,8 +89,8 @@ export function sampleQuote(
 }
 
 /**
- * Creates the sample quotes that exist from the start. The latest is a complete proposal. Each
- * older quote is in the next state, such as "link sent".
+ * Creates the sample quotes that exist when the server starts. The latest is a complete proposal.
+ * Each older quote is in the next state, such as "link sent".
  */
 export function addSamples(sold: Sold): void {
   const { stages, count, shared = [] } = sold.samples;
@@ -110,13 +110,13 @@ export function addSamples(sold: Sold): void {
 
 export type Auth = ReturnType<typeof authOf>;
 
-/** Returns the user's data as the app stores them in the page model `auth`. */
+/** Returns the user's agent id and API key, as the app stores them under the key `auth`. */
 export function authOf(code: string) {
   const block = blockOf(code);
   return { ...block, apiKey: block.apikey };
 }
 
-/** Merges changes into a record. Lists are replaced, objects are merged. */
+/** Returns the record with the changes. Objects are merged, and lists are replaced. */
 export function overlay(under: unknown, over: unknown): unknown {
   if (!isObject(under) || !isObject(over)) return over;
   const changed = Object.entries(over).map(([key, value]) => [

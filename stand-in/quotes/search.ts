@@ -30,7 +30,8 @@ export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> 
 }
 
 /**
- * Returns a page of matching quotes, latest first. An undefined `agentId` stands for all agents.
+ * Returns a page of matching quotes, latest first. If `agentId` is undefined, the quotes of all
+ * agents are searched.
  */
 export function findQuotes<R>(product: Product<R>, agentId: string | undefined, wanted: Search) {
   const found = quotesOf(product)

@@ -7,7 +7,8 @@ let quotes = new Map<string, Quote>();
 let quotesAtStart = quotes;
 
 /**
- * Saves a record and replies with its price. Pass a `check` for fields that the price doesn't need.
+ * Answers requests that calculate a price and save the quote. Pass a `check` for fields that the
+ * price doesn't depend on.
  */
 export function priceCall<R extends Numbered>(
   product: Product<R>,
@@ -18,7 +19,7 @@ export function priceCall<R extends Numbered>(
   return refusing(refused, ({ body }) => reply(keepQuote(product, body, check)));
 }
 
-/** City for tests of expired links: a customer's link to a quote for this city doesn't work. */
+/** City for tests of expired links. Customers' links to quotes for this city never work. */
 const EXPIRED = 'Shimla';
 
 /** Answers requests for a saved quote. Pass `cityOf` if the product's links can expire. */
@@ -52,7 +53,10 @@ function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
   return { ...Object.fromEntries(known.filter(([name]) => KEPT.includes(name))), ...sent };
 }
 
-/** Checks a record, calculates its price, and saves it as a new quote or under its quote id. */
+/**
+ * Checks a record, calculates its price, and saves it. This creates a new quote if the record has
+ * no quote id.
+ */
 export function keepQuote<R extends Numbered>(
   product: Product<R>,
   sent: R,
@@ -175,7 +179,7 @@ export function flags<R>(quote: Quote<R>) {
   };
 }
 
-/** Returns the flags of the sale, with the field names in most replies to a price request. */
+/** Returns the same as `flags`, but with the field names in most replies to price requests. */
 export function premiumFlags<R>(quote: Quote<R>) {
   const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
   return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };

@@ -1,4 +1,7 @@
-/** Returns only a status code if the proposal is accepted, and only a message if it is refused. */
+/**
+ * Returns the reply to a submitted proposal. It has only a status code if the proposal is accepted,
+ * and only a message if it is refused.
+ */
 export const proposalReply = (StatusCode: string, Message: string) =>
   StatusCode === 'S-001' ? { data: { StatusCode } } : { SAVEDDETAILS: { Message } };
 

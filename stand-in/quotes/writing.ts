@@ -1,6 +1,9 @@
 import { Answer, Page, Redirect, Routes } from '../core';
 
-/** Converts a value for a reply, such as a number into text. Undefined values are omitted. */
+/**
+ * Converts a value in a reply, for example a number into text. If it returns undefined, the reply
+ * omits the field.
+ */
 export type Writing = (value: unknown) => unknown;
 
 export const inTexts: Writing = (value) => (typeof value === 'number' ? String(value) : value);
@@ -18,7 +21,10 @@ export function spelled(flags: object, yes: unknown, no: unknown): object {
   );
 }
 
-/** Returns the routes with converted values in their replies. Empty replies have no body. */
+/**
+ * Returns the routes, with all values in their replies converted. A reply without any fields is
+ * sent without a body.
+ */
 export function written(routes: Routes, writings: readonly Writing[] = []): Routes {
   if (!writings.length) return routes;
   const write = (_: string, value: unknown) =>

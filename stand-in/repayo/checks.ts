@@ -9,14 +9,14 @@ import { ROZUVU } from '../users';
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
 /**
- * Whether the agent id is that of the bank Rozuvu, for its staff or for customers whom it sends to
- * the app.
+ * Whether the agent id belongs to the bank Rozuvu. One id is for customers whom the bank sends to
+ * the app, the others are for its staff.
  */
 export function isOfBank(agentId = ''): boolean {
   return agentId.startsWith('PLM') || agentId === ROZUVU;
 }
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: Repayo): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { authenticationDetails, bankinfo, insuredDetails, product } = record;
@@ -52,7 +52,9 @@ function isPast(birth: Date, years: number): boolean {
   return birthday < new Date(new Date().setHours(0, 0, 0, 0));
 }
 
-/** Throws a `Refusal` if a sale of the bank Rozuvu lacks the bank's relationship manager. */
+/**
+ * Throws a `Refusal` if the bank Rozuvu sells the policy and its relationship manager is missing.
+ */
 export function checkManager({ bankinfo }: Repayo): void {
   const [name, place] = bankinfo?.bankDetails ?? [];
   refuse({

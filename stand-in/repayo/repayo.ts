@@ -1,10 +1,10 @@
 /**
- * Simulated back end for Repayo, which pays the instalments of a loan.
+ * Simulated back end for Repayo, insurance that pays the instalments of a loan.
  *
- * - After a "Yes" to a health question, an underwriter has to approve the proposal, or a doctor if
- *   the illness is grave.
- * - Sales of the bank Rozuvu need a relationship manager before the customer gets a link or the
- *   proposer is saved.
+ * - If the borrower answers a health question with "Yes", an underwriter has to approve the
+ *   proposal, or a doctor if the illness is grave.
+ * - If the bank Rozuvu sells the policy, its relationship manager must be known before the customer
+ *   gets a link or the proposer is saved.
  *
  * There are no routes for payments and for the proposal document, because the app uses Sampara's.
  */
@@ -110,7 +110,7 @@ function answer(quote: Quote<Repayo>) {
 
 /**
  * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
- * code, and all flags that aren't "Yes".
+ * code and the flags that are "No".
  */
 function savedQuote(quote: Quote<Repayo>) {
   const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;

@@ -26,7 +26,7 @@ export const RISKS: Record<string, number> = {
   'OTHERS- RISK GROUP IV': 3,
 };
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: CalculatePremiumRequest): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { bankinfo, campaignCode, insuredDetails: people, product, quoteId } = record;

@@ -1,11 +1,11 @@
 /**
- * Simulated back end for Sampara and the individual plan, which pay after accidents.
+ * Simulated back end for Sampara and the individual accident plan, which pay after accidents.
  *
- * - The price depends on the sum insured and the risk of each person's occupation. Children cost
- *   half.
+ * - The price depends on the sum insured and the risk of each person's occupation. It is half as
+ *   high for children.
  * - If the sum insured is over 1 crore, an underwriter has to approve the proposal.
- * - If it is over 25 lakh, a proof of income is needed. For agents of the finance company, the
- *   limit is 40 lakh.
+ * - If the sum insured is over 25 lakh, a proof of income is needed. For agents of the group's
+ *   finance company, the limit is 40 lakh.
  *
  * Replies to price requests name the insured people "SELF", "SPOUSE", "Child1" and so on, and
  * always have a term of 1 year.
@@ -153,8 +153,8 @@ function answer(quote: Quote<Record_>) {
 
 /**
  * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
- * code, the bank's details and the proofs of income. Only the status shows whether the premium is
- * paid.
+ * code, the bank's details and the proofs of income. The app has to read from `status` whether the
+ * premium is paid.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =

@@ -2,8 +2,8 @@ import { Call, need, Refusal, Routes } from '../core';
 import * as products from '../products';
 
 /**
- * The chat's replies, each with a pattern for the user's message. The app splits a reply at its
- * commas and offers the parts as choices.
+ * Patterns for the user's message, each with the chat's reply. The app shows the text before the
+ * first comma as the reply, and the other parts as choices.
  */
 const ANSWERS: readonly [RegExp, string][] = [
   [/^hello$/, 'Hello. What can I help you with?,Health insurance,Home insurance,Claims'],

@@ -10,10 +10,7 @@ import { returnAddress } from './payment-gateway';
 const APP_KEY = 'Zorvmek';
 const CKYC_NUMBER = /^\d{14}$/;
 
-/**
- * First letters of PANs that the KYC register doesn't know. For most others, it has a record that
- * matches the quote.
- */
+/** PANs that begin with these letters are unknown to the KYC register. */
 const NOT_FOUND = 'NO';
 /** The city in the KYC record, by the first letters of the PAN. */
 const HOMES: Readonly<Record<string, string>> = {

@@ -5,11 +5,11 @@ import { issuedPolicy } from '../quotes/documents';
 
 interface Holder {
   name: string;
-  /** The address to which policies are sent. The bank doesn't know it for every customer. */
+  /** The e-mail address for policy documents, if the bank knows it. */
   emailId?: string;
   known: Record<'dateOfBirth' | 'mobileNo' | 'panNumber' | 'loanAccountNumber', string>;
   policies: readonly string[];
-  /** The number of the policy in `policies` whose document isn't ready yet. */
+  /** The policy in `policies` whose document isn't ready yet. */
   waiting?: string;
 }
 
@@ -18,8 +18,8 @@ export type HolderSearch = Holder['known'] & { policyNo: string };
 const expiryDate = writeDate(fromTomorrow(1).expiryDate);
 
 /**
- * Customers of the partner bank Vantra. Both have the same date of birth, so a search needs another
- * detail to tell them apart.
+ * Customers of the partner bank Vantra. They have the same date of birth, so a search needs a
+ * second detail to tell them apart.
  */
 const HOLDERS: readonly Holder[] = [
   {

@@ -22,7 +22,7 @@ interface ReceiptSearch {
 }
 
 interface PolicyRequest {
-  /** Only requests of sellers have this field. */
+  /** Set in requests from sellers, but not in those from customers. */
   emailUpdate?: string;
   documentType: string;
   policyNumber: string;
@@ -30,8 +30,8 @@ interface PolicyRequest {
 }
 
 /**
- * Services for banks, receipts and policy documents. The agent portal and the public host both
- * offer them.
+ * Services for banks, receipts and policy documents. They exist under two base paths, one for the
+ * agent portal and one for the public.
  */
 export const POLICY_SERVICES: Routes = {
   ...servicesAt(`/api/portal/${SERVICES}`),

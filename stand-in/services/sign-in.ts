@@ -89,7 +89,10 @@ interface ChangePassword {
   confirmPwd: string;
 }
 
-/** Returns the agent portal's record of a user, without optional fields such as the login id. */
+/**
+ * Returns the agent portal's data about a user. Optional fields, such as the login id, are left
+ * out.
+ */
 function portalRecord(user: User) {
   if (user.expired) return { errMsg: EXPIRED };
   return {

@@ -12,7 +12,7 @@ const PLANS = ['Classic', 'Supreme', 'Elite'];
 const OLDEST = 65;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: ThpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'campaignCode', 'userType', 'isdirectCustomer');
@@ -58,8 +58,7 @@ export function checkRecord(record: ThpPolicyModel): void {
 }
 
 /**
- * Whether children can share a sum insured with this adult. They can only with the proposer or the
- * spouse.
+ * Whether children can share a sum insured with this adult, who must be the proposer or the spouse.
  */
 function haveChildren(adult: string): boolean {
   return ['Self', 'Spouse'].includes(adult);

@@ -1,17 +1,17 @@
 /**
- * Simulated back end for Tessel, health cover for families, also for people with asthma, high blood
- * pressure, high cholesterol or diabetes.
+ * Simulated back end for Tessel, health insurance for families, also for people with asthma, high
+ * blood pressure, high cholesterol or diabetes.
  *
- * - The zone of the proposer's state affects the price. In zone 2, the policy is issued only with a
- *   proof of address.
- * - A measurement such as the blood pressure raises the price by a twentieth in its middle range,
- *   and by a tenth in its highest.
- * - Employees of the insurer's group pay a tenth less, customers of the group a twentieth.
- * - There is no price if the eldest insured person is over 65 ("E-0610") or a body mass index is
- *   over 45 ("E-1111").
+ * - The price depends on the zone of the proposer's state. In zone 2, the policy is issued only
+ *   after a proof of address was uploaded.
+ * - A measurement, such as the blood pressure, raises the price by 5 % in its middle range and by
+ *   10 % in its highest range.
+ * - Employees of the insurer's group pay 10 % less, customers of the group 5 % less.
+ * - Price requests are refused if the eldest insured person is over 65 (error "E-0610") or a
+ *   body-mass index is over 45 ("E-1111").
  * - A premium above 50,000 rupees needs a PAN.
- * - A search with the campaign code of the group edition, "GHP1", finds the quotes of both
- *   editions. Any other search finds only those with "THP1".
+ * - A search with the campaign code "GHP1", that of the group edition, finds the quotes of both
+ *   editions. Any other search finds only quotes with "THP1".
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -138,9 +138,8 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
 }
 
 /**
- * Returns the saved quote. It has the health answers only in `MedicalQuestionAndAnswer`, the
- * agent's name in `agentdetails`, and phone numbers and PIN codes as numbers. It lacks the
- * employee's details and the previous insurer.
+ * Returns the saved quote. It has the health answers only in `MedicalQuestionAndAnswer`, and lacks
+ * the employee's details and the previous insurer.
  */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);

@@ -12,7 +12,7 @@ export function datesOf({ product }: TravoraModel): { start: Date; end: Date } {
   return { start: start!, end: end! };
 }
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: TravoraModel): void {
   need(record, 'product', 'proposerDetails', 'TravellerDetails', 'authenticationDetails');
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
@@ -63,8 +63,8 @@ export function checkNotBegun(record: TravoraModel): void {
 }
 
 /**
- * Throws a `Refusal` if the proposal is incomplete or the trip has begun. Offline payments can be
- * recorded after the trip has begun, because the customer may have paid before.
+ * Throws a `Refusal` if the proposal is incomplete or the trip has begun. An offline payment can
+ * still be recorded during the trip, because the customer may have paid before it.
  */
 export function checkComplete(record: TravoraModel, paid?: 'online' | 'offline'): void {
   if (paid !== 'offline') checkNotBegun(record);

@@ -2,9 +2,9 @@
  * Simulated back end for Travora, insurance for trips within India.
  *
  * - Trips that began before yesterday have no price and can't be paid online.
- * - The accident cover can be at most 5 times the yearly income, or 8 times if it is over 50 lakh.
- *   There is no limit if it is below 6 lakh or the income isn't known.
- * - A cheque or receipt can be up to 5 rupees too low.
+ * - The accident cover can be at most 5 times the yearly income, or 8 times for a cover over 50
+ *   lakh. There is no limit for a cover below 6 lakh or if the income isn't known.
+ * - A cheque or receipt can be up to 5 rupees lower than the premium.
  */
 import { differenceInCalendarDays } from 'date-fns';
 import { COVER_KEYS, COVERS, isCoverSelected } from '../../src/app/travel-insurance/travora/covers';
@@ -57,8 +57,8 @@ const refused = ({ code, message }: Refusal) => ({
 });
 
 /**
- * Returns the reply to a refused price request, with a message for each wrong field. Replies to
- * other requests have a single message.
+ * Returns the reply to a refused price request, with an error message for each wrong field. Replies
+ * to other refused requests have a single message.
  */
 const unpriced = (refusal: Refusal) =>
   refusal.faults
@@ -66,8 +66,8 @@ const unpriced = (refusal: Refusal) =>
     : refused(refusal);
 
 /**
- * Prices and saves the record in a request, unless the trip has begun. Samples skip this check,
- * because some tests need such a trip.
+ * Calculates the price and saves the quote, or throws a `Refusal` if the trip has begun. Sample
+ * quotes are saved without this check, because some tests need a trip that has begun.
  */
 function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
   const record = withKnownCovers(sent);
@@ -82,8 +82,8 @@ function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object
 type Check = typeof checkComplete;
 
 /**
- * Returns the request with the covers that it omits, as saved in the quote. To remove a cover, the
- * app sends 0.
+ * Adds covers from the saved quote to the request if it omits them. To remove a cover, the app
+ * sends 0.
  */
 function withKnownCovers(sent: TravoraModel): TravoraModel {
   if (!sent.quoteId) return sent;
@@ -162,8 +162,8 @@ function tripOf({ record, referral }: Quote<TravoraModel>) {
 }
 
 /**
- * Returns the saved quote. It has the sum insured of each cover, but not the field that shows
- * whether the cover is selected. Only the status shows whether the premium is paid.
+ * Returns the saved quote. Each cover has its sum insured, but no field that shows whether the
+ * cover is selected. The app has to read from `status` whether the premium is paid.
  */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;

@@ -41,8 +41,8 @@ export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
 }
 
 /**
- * Returns the people whose ages affect the price. If an employee of Tamrin buys the policy and is
- * insured, only the employee's age does.
+ * Returns the people whose ages affect the price. These are all insured people or, if an employee
+ * of the bank Tamrin is insured, only the employee.
  */
 export function pricedBy(
   record: VarelTopUpPolicyModel,
@@ -53,7 +53,7 @@ export function pricedBy(
   return employee.length ? employee : members;
 }
 
-/** Throws a `Refusal` if the quote comes from a bank and is outside the bank's limits. */
+/** Throws a `Refusal` if a bank sells the policy and the record is outside the bank's limits. */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
   if (!campaign) return;
@@ -88,8 +88,8 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 }
 
 /**
- * Returns the agent's data in a request for a proposal. Tamrin's own agent has to submit the
- * proposals of Tamrin. All other requests need a `referralStatus`.
+ * Returns the agent's data from a request about a proposal. Proposals of the bank Tamrin must be
+ * submitted with the bank's own agent id. All other requests need a `referralStatus`.
  */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);

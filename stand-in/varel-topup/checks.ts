@@ -15,7 +15,7 @@ const OLDEST = 65;
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
-/** Throws a `Refusal` if the record can't be priced. */
+/** Throws a `Refusal` if no price can be calculated for the record. */
 export function checkRecord(record: VarelTopUpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
@@ -55,8 +55,8 @@ function isMinor({ dateOfBirth }: TopUpInsured): boolean {
 }
 
 /**
- * Whether children can share a sum insured with this adult. They can't with in-laws and more
- * distant relatives.
+ * Whether children can share a sum insured with this adult. In-laws and more distant relatives
+ * can't share it with children.
  */
 function haveChildren(adult: string): boolean {
   return !/in Law|Others/.test(adult);

@@ -1,12 +1,12 @@
 /**
- * Simulated back end for VarelTopUp, which pays what exceeds a deductible.
+ * Simulated back end for VarelTopUp, insurance that pays hospital costs above a deductible.
  *
- * - A higher deductible costs less. Employees of the insurer and its group pay a tenth less.
- * - There is no price if the eldest insured person is over 65 ("E-0505") or a body mass index is
- *   over 45 ("E-1111").
- * - If one person answers both of the first two health questions with "Yes", the sale is declined,
- *   also with "E-1111".
- * - Banks have their own campaigns and limits: see banks.ts.
+ * - A higher deductible costs less. Employees of the insurer and its group pay 10 % less.
+ * - Price requests are refused if the eldest insured person is over 65 (error "E-0505") or a
+ *   body-mass index is over 45 ("E-1111").
+ * - They are also refused with "E-1111" if one person answers both of the first two health
+ *   questions with "Yes".
+ * - Banks have their own campaigns and limits, see banks.ts.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { BankInsured } from '../../src/app/health/health.model';
@@ -124,8 +124,8 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 }
 
 /**
- * Returns the price in the format for banks. `QuoteDetails` has the amount due.
- * `OneYearQuoteDetails` has the dates, and another price that the app must ignore.
+ * Returns the price in the format for banks. `QuoteDetails` has the amount to pay.
+ * `OneYearQuoteDetails` has the dates, and a wrong price that the app must ignore.
  */
 function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
   const price = dueFor(record);
@@ -145,8 +145,8 @@ function dueFor(record: VarelTopUpPolicyModel) {
 }
 
 /**
- * Returns the saved quote. The cover is in the misspelt field `calcalulatePremium`, without the
- * number of people and with sums as numbers. The price is text.
+ * Returns the saved quote. The chosen cover is in the misspelt field `calcalulatePremium`, without
+ * the number of insured people.
  */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
@@ -170,9 +170,8 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
 }
 
 /**
- * Returns a person's health answers in a saved quote. For banks, they are only in
- * `MedicalQuestionAndAnswer`, which lacks Tamrin's third answer. Otherwise, the first two are only
- * in `questionOneAnswer` and `questionTwoAnswer`.
+ * Returns changes to a person's health answers for a saved quote. It has each answer in one place
+ * only, while the record has some answers twice. Tamrin's third answer is missing.
  */
 function answersOf({
   medicalDetails,

@@ -1,4 +1,4 @@
-/** Types of requests and replies that many products share. The back end has chosen the field names. */
+/** The types of requests and replies that many products share. The back end defines the field names. */
 
 export type YesNo = 'Yes' | 'No';
 
@@ -10,7 +10,7 @@ export interface AuthenticationData {
   userName?: string;
 }
 
-/** Which steps of a sale are done. A reply can change a flag to "Yes", but not back to "No". */
+/** Which steps of a sale are done. */
 export interface QuoteFlags {
   isPaymentDone: YesNo;
   sendLinkToCustomer: YesNo;
@@ -26,7 +26,7 @@ export interface AdditionMedicalDetail {
   treatmentOutCome: string;
 }
 
-/** Another policy of the first insured person with this insurer, or the employee number if the insurer employs them. */
+/** Another policy of the first insured person with this insurer, or the person's employee number at the insurer. */
 export interface OtherInsurancePolicyDetail {
   policyNumber?: string;
   employeeNumber?: string;
@@ -96,11 +96,13 @@ export interface QuotePage {
   /** The number of pages. Some back ends omit `pages` and `total`. */
   pages?: number;
   total?: number;
-  /** Set if the app has removed rows from the reply. Even if no row is left, the next page may have some. */
+  /** Set if the app has removed rows from the reply. Even if no row is left, the next page may have rows. */
   isNarrowed?: true;
 }
 
-/** A request to upload a document of a proposal. Without `fileData`, it only reports the customer's declarations. */
+/**
+ * A request to upload a document. Without `fileData`, it only reports whether the customer accepts the declarations.
+ */
 export interface UploadFileData {
   quoteId: string;
   hasUploadFile: boolean;
@@ -117,7 +119,7 @@ export interface UploadFileData {
 }
 
 export interface StoredDocument {
-  /** '' if the back end has sent no ID. */
+  /** The document's ID, or '' if the back end has sent none. */
   documentId: string;
   documentName: string;
   fileType: string;

@@ -95,8 +95,8 @@ export default class LandingComponent {
   });
 
   /**
-   * Returns the quote ID and the next screen of the sale that was started in this browser, if it is unfinished. Names
-   * are left out, because other customers may use the same computer, for example in a bank.
+   * Returns the quote ID and the next screen of this browser's unfinished sale, if there is one. The customer's name is
+   * left out, because others may use the same computer, for example in a bank.
    */
   private findUnfinishedSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;

@@ -78,7 +78,7 @@ export default class EkycComponent {
   }
 }
 
-/** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
+/** Returns the proposal in session storage. Undefined if there is none, or if the URL names an unknown product. */
 function readStoredProposal() {
   const productKey = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);

@@ -10,7 +10,7 @@ export interface EmployeeEntrySettings {
   /** What the bank calls its staff numbers, such as "Employee number". */
   numberLabel: string;
   numberFormat: 'digits' | 'letters-digits';
-  /** Returns the name of the employee with this number. */
+  /** Asks the bank for the name of the employee with this number. */
   findEmployee(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
   /** File name of the policy terms in assets/pdf. */
   termsDocument: string;

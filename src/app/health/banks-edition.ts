@@ -185,7 +185,7 @@ export const BANKS_EDITION: TopUpEdition = {
   sharingSettings: (_, backEnd) => ({
     link: {
       backEnd,
-      // The back end expects the price request for a link without a term.
+      // If the price is for a link, the back end expects a request without a term.
       lookUpPrice: (copy) =>
         backEnd.calculatePremium({
           ...copy,

@@ -9,7 +9,7 @@ import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.s
 import { BANKS_EDITION, isBanksEditionSeller } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
-/** Forms that employees of Tamrin don't use, each with the page that they have instead. */
+/** Forms that employees of Tamrin don't use, each with the page that replaces it. */
 const EMPLOYEE_PAGES = [
   [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
   [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],

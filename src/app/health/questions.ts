@@ -35,7 +35,7 @@ const SELLERS_HEALTH = createBankHealthPart([
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
-/** The health questions for employees of Tamrin. The last answer is stored in the field for alcohol. */
+/** The health questions for employees of Tamrin. The answer to the last question is stored in the field for alcohol. */
 const TAMRIN_HEALTH = createBankHealthPart(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [
@@ -86,7 +86,8 @@ function createBankHealthPart(
         filterAnsweredQuestions(healthSection.questions, answers),
         answers,
       );
-      // A saved quote can have answers to the health questions, but none about habits.
+      // A saved quote can have answers to the health questions, but none about habits. Missing answers must not become
+      // "No".
       const answeredHabits =
         member.lifestyleDetails || listedAnswers[healthSection.questions.length]
           ? habitQuestions

@@ -115,7 +115,7 @@ export default class HomeComponent implements PortalActions {
     else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // rebuilds the screen with all tiles
   }
 
-  /** Opens a page of the agent portal in place of the app. */
+  /** Leaves the app, and opens a page of the agent portal in the same tab. */
   onsearchPolicy(subline: string, task: PolicyTask): void {
     location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + portalPagePath(subline, task));
   }

@@ -10,12 +10,12 @@ import {
 import { ModelDataService } from '../common/session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../common/session/page-models';
 
-/** Asks the user before entries are lost, because the home screen clears the open sale. */
+/** Guards the home screen, which clears the open sale. Asks the user first if unsaved entries would be lost. */
 export const leaveGuard = canLeaveSale;
 
 /**
- * Asks the user before a logout that would lose something: entries, requests that haven't reached the back end yet, or
- * suspended quotes, which can be reopened only from the home screen.
+ * Asks the user before a logout that would lose unsaved entries, requests that haven't reached the back end yet, or
+ * suspended quotes.
  */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);

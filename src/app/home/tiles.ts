@@ -10,7 +10,7 @@ export interface PortalActions {
   commercialClicked(): void;
 }
 
-/** A link of a tile, for users who have at least one of these flags. */
+/** A link of a tile. Shown to users who have at least one of its `flags`. */
 interface TileLink {
   flags: readonly (keyof SellerFlags)[];
   /** The address of a screen in the app. */

@@ -103,8 +103,8 @@ export class AccountMenuComponent {
 
   protected openPage(address: string): void {
     this.closeMenu();
-    // Ignores the click if the password page is already open. Reopening it would clear the entries and the address to
-    // which its back arrow leads.
+    // If the password page is already open, the click is ignored. Reopening the page would clear its fields, and the
+    // address for its back arrow.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 

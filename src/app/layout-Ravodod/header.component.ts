@@ -9,7 +9,10 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
-/** The header of every screen except the sign-in, with the current step of the sale and the links of the app. */
+/**
+ * The header of every screen except the sign-in, with the current step of the sale, and links to the home screen, the
+ * help and the account.
+ */
 @Component({
   selector: 'app-header',
   imports: [AccountMenuComponent, IconComponent, LogoComponent, MatIconButton, RouterLink],
@@ -29,7 +32,9 @@ export class HeaderComponent {
   protected readonly hasHomeScreen = computed(() =>
     this.rereadOnPageChange(() => this.sellerService.hasHomeScreen()),
   );
-  /** Whether the header links the home screen. False on a partner session's first page, which is its home screen. */
+  /**
+   * Whether the header has a link to the home screen. False on the page that serves as a partner session's home screen.
+   */
   protected readonly showsHomeLink = computed(
     () =>
       this.hasHomeScreen() &&
@@ -64,8 +69,8 @@ export class HeaderComponent {
   }
 
   /**
-   * Returns a value that isn't a signal. A computed signal that uses this function reads the value again on each new
-   * page, because another session may have started.
+   * Returns the result of `read`, for use in a computed signal. The signal calls `read` again on each new page, because
+   * another session may have started.
    */
   private rereadOnPageChange<T>(read: () => T): T {
     this.pageHead();

@@ -3,7 +3,10 @@ import { inject } from '@angular/core';
 import { finalize } from 'rxjs';
 import { LoaderService } from './loader.service';
 
-/** Part of the chat's addresses. The loading bar ignores them, because the chat has its own waiting message. */
+/**
+ * Text in all addresses of the chat service. Requests to the chat don't show the loading bar, because the chat has its
+ * own waiting message.
+ */
 const CHAT_PATH = 'ChatBotServices';
 
 export const loaderInterceptor: HttpInterceptorFn = (request, next) => {

@@ -4,8 +4,8 @@ import { EventType, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 
 /**
- * Whether a screen is loading after each router event. While guards run, no screen is loading, because a guard may be
- * waiting for the user's answer.
+ * For each router event, whether a screen is loading after it. False while guards run, because a guard may be waiting
+ * for the user's answer.
  */
 const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
   [EventType.NavigationStart]: true,

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LoaderService } from './loader.service';
 
-/** A thin line at the top of the screen while something loads. Quick replies don't show it. */
+/**
+ * A thin line at the top of the screen while something loads. It appears with a delay, so that quick replies don't show
+ * it.
+ */
 @Component({
   selector: 'app-my-loader',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -84,7 +84,7 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.getMissingRightsErrors());
-  /** Prefilled for users who have to sign in again, because some of their rights did not load. Otherwise ''. */
+  /** The name of a user who has to sign in again, because some of the user's rights did not load. Otherwise ''. */
   protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
@@ -109,7 +109,7 @@ export class LoginComponent {
     void this.finishSignIn(this.signInService.confirmCode(this.loginId, otp.trim()));
   }
 
-  /** Starts the test session of the environment, which needs no user name and password. */
+  /** Opens the app without a sign-in, with the test session from the environment's settings. */
   protected skippedlogin(): void {
     if (!this.testSession) return;
     this.sellerService.startPartnerSession({

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { MessageComponent } from '../common/look/message.component';
 
-/** A form with app-sign-in-field fields, a button and error messages. */
+/** The form on the sign-in and password pages. Place `app-sign-in-field` elements between its tags. */
 @Component({
   selector: 'app-sign-in-form',
   imports: [MessageComponent],
@@ -77,7 +77,7 @@ export class SignInFormComponent {
     this.formRef().nativeElement.reset();
   }
 
-  /** Emits the values. Reads them from the page, because browsers fill in passwords without an event. */
+  /** Emits the fields' values. Reads the values from the page, because browsers fill in passwords without an event. */
   protected submit(): void {
     const formElement = this.formRef().nativeElement;
     const entries = Object.fromEntries(new FormData(formElement)) as Record<string, string>;

@@ -18,7 +18,7 @@ import { LoginService, Roles } from './login.service';
 
 const PASSWORD_EXPIRED_TEXT = 'Password is expired, Please change your password';
 
-/** The replies of the sign-in services about a user, before they are stored in the session. */
+/** A user's data from the sign-in services, before it is stored in the session. */
 export interface SignInData {
   loginId: string;
   user: VMUserDetails;
@@ -118,8 +118,8 @@ export class SignInService {
   }
 
   /**
-   * Returns the flags that decide which tiles the home screen shows. The tile for vehicle papers depends on the user's
-   * agency, not on a role.
+   * Returns the flags that decide which tiles the home screen shows. Most flags come from the user's roles, but
+   * `enableRCupload` depends on the user's agency.
    */
   getTileFlags(): Partial<SellerFlags> {
     const areFlagsKnown = !this.getMissingRightsText() || !!this.pageModels.getPageModel('globals');
@@ -128,8 +128,8 @@ export class SignInService {
   }
 
   /**
-   * Loads a missing API key and missing roles again. Returns false if the user has to sign in again, because loading
-   * the roles takes the password, which isn't stored.
+   * Loads a missing API key and missing roles again. Returns false if the user has to sign in again, because the roles
+   * can't be loaded without the password, which isn't stored.
    */
   async reloadMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
@@ -153,7 +153,7 @@ export class SignInService {
 
   /**
    * Stores the user's roles, and the flags for what the user may sell. Users of a partner get the partner's flags even
-   * without roles, but only once there is `getAuthData`, because back ends refuse requests without it.
+   * if their roles did not load, but not without an API key, because back ends would refuse their requests.
    */
   private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
@@ -167,7 +167,7 @@ export class SignInService {
     else if (roles) this.sellerService.setSellerFlags(flagsOfRoles(roles));
   }
 
-  /** Whether the user's agency collects vehicle papers, and there is a service that receives them. */
+  /** Whether the user's agency collects vehicle papers, and this environment has the service that receives them. */
   private canUploadVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
     const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
@@ -175,8 +175,8 @@ export class SignInService {
   }
 
   /**
-   * Signs the user in at the back end for vehicle insurance. Returns undefined if that fails. The sign-in to the app
-   * then continues without it.
+   * Signs the user in at the back end for vehicle insurance. Returns undefined if that fails, so that the user can
+   * still sign in to the app.
    */
   private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;

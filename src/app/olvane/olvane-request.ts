@@ -64,7 +64,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(fieldValues[name] ?? '')]));
 }
 
-/** Returns the health answers, with '' in place of each "Yes". A "Yes" prevents the purchase, but not the price. */
+/** Returns the health answers with '' for each "Yes", because students with a "Yes" can still see the price. */
 function blankOutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,

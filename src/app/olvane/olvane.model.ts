@@ -1,6 +1,6 @@
 type Amount = number | '';
 
-/** The price and the other values that come from replies. */
+/** The values that come from price replies. */
 export interface OlvanePrice {
   quoteId: string;
   premium: Amount;
@@ -8,7 +8,7 @@ export interface OlvanePrice {
   UGST: Amount;
   CGST: Amount;
   IGST: Amount;
-  /** The policy dates have the format of the reply. */
+  /** In the format of the reply, like `policyEndDate`. */
   policyStartDate: string;
   policyEndDate: string;
 }
@@ -41,9 +41,9 @@ export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   nomineeFirstName: string;
   nomineeLastName: string;
   nomineeRelationship: string;
-  /** Requests contain only the nominee's age. */
+  /** Not sent. Requests contain the nominee's age instead. */
   nomineeDob: string;
-  /** Requests contain only the nominee's title, "Mr" or "Ms". */
+  /** Not sent. Requests contain the nominee's title instead, "Mr" or "Ms". */
   nomineeGender: string;
 
   fileName: string;

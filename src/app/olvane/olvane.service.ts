@@ -17,8 +17,8 @@ interface PriceReply {
 }
 
 /**
- * What a reply must contain. "price": a price and a quote number. "accepted": any data, because the known price and
- * quote number are still valid. "anything": nothing.
+ * What a reply must contain. "price": a price and a quote number. "accepted": any data. "anything": not even data. In
+ * the last two cases, the record's price and quote number are used if the reply omits them.
  */
 export type RequiredReply = 'price' | 'accepted' | 'anything';
 

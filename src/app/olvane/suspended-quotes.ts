@@ -6,7 +6,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
-/** Only Olvane quotes are suspended. Quotes of other products can be found by a search. */
+/** Suspended quotes are always for Olvane, because a search can find the quotes of other products. */
 const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {
@@ -14,7 +14,7 @@ export interface SuspendedQuote {
   productTitle: string;
   studentName: string;
   screenAddress: string;
-  /** Whether the document was removed from session storage to make space for other data. */
+  /** Whether the student's document was removed from session storage to make space for other data. */
   lacksDocument: boolean;
 }
 

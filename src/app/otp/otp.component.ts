@@ -101,7 +101,10 @@ export default class OtpComponent implements OnInit {
   /** The time until the user can request another code, such as "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
-  /** Whether the request for a code has failed. If the user has typed digits, a code has arrived despite the error. */
+  /**
+   * Whether the request for a code has failed. False once the user types digits, because a code has then arrived
+   * despite the error.
+   */
   protected readonly isCodeUnsent = computed(
     () => this.stopCountdown() && !this.message() && !this.enteredCode(),
   );
@@ -123,7 +126,8 @@ export default class OtpComponent implements OnInit {
   /** Opens the summary after a reload, because only the summary finds out if another user has changed the proposal. */
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
-    // The code may have been accepted just before the reload. If so, this note makes the summary submit the proposal.
+    // The back end may have accepted the code just before the reload. If so, `agreedQuoteId` makes the summary submit
+    // the proposal.
     this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
     void this.router
       .navigateByUrl(summaryUrl)
@@ -226,7 +230,7 @@ export default class OtpComponent implements OnInit {
       .pipe(tap((outcome) => (this.isCodeCheckUnanswered = isUnclearOutcome(outcome))));
   }
 
-  /** Shows why the code was refused next to the code boxes, instead of at the top of the page. */
+  /** Moves the reason for a refusal from the top of the page to the code boxes. */
   private showRefusalAtCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
     this.codeRefusalText.set(outcome.messages.join(', '));
@@ -283,7 +287,7 @@ interface Proposal {
   summaryUrl: string;
 }
 
-/** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
+/** Returns the proposal in session storage. Undefined if there is none, or if the URL names an unknown product. */
 function readStoredProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const productKey = queryParamMap.get('productName');

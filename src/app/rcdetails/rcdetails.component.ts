@@ -8,7 +8,7 @@ import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
 import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcdetails.service';
 
-/** Lists the vehicles whose quotes the insurer has checked. The user can add or replace their papers. */
+/** The page where users add or replace the papers of vehicles whose quotes the insurer has checked. */
 @Component({
   selector: 'app-rcdetails',
   imports: [MatButton, MessageComponent, PageComponent, SectionComponent, UploadComponent],

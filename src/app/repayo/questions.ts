@@ -51,8 +51,8 @@ export const REPAYO_HEALTH: HealthPart<Repayo> = {
   },
   applyIllnesses: ({ insuredDetails: [borrower, ...otherInsured] }, [{ illnesses }]) => {
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: [...illnesses] };
-    // The borrower's answers apply to all insured people. If the borrower has no illness, those of the others are
-    // removed, too.
+    // The borrower's answers apply to all insured people. If the borrower has no illness, the illnesses of the others
+    // are removed, too.
     for (const insured of illnesses.length ? [] : otherInsured) delete insured.addtionalMedicalInfo;
   },
 };

@@ -36,7 +36,7 @@ import {
   MIN_SUM_INSURED,
 } from './repayo.rules';
 
-/** The sums on the slider. Users can enter lower sums in the field below. */
+/** The sums insured on the slider. Users can type lower sums into the field below it. */
 export const SUMS_INSURED = sumsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {

@@ -51,7 +51,7 @@ export function applyBorrower(
   });
 }
 
-/** Names of the details that the bank Rozuvu requires, in this order. */
+/** Names of the details in `bankinfo`, in the order that the bank Rozuvu requires. */
 export const BANK_DETAIL_NAMES = ['RM Name', 'RM Location', 'Account No'] as const;
 
 export interface BankEntries {
@@ -105,7 +105,7 @@ export function isBankSeller(sellerService: SellerService): boolean {
   return sellerService.getSellerFlags().enablerozuvuPolicy;
 }
 
-/** Returns an error text if the relationship manager is missing. Only sellers of the bank Rozuvu enter one. */
+/** Returns error texts if the relationship manager is missing. Only sellers of the bank Rozuvu enter a manager. */
 export function findBankManagerProblems(
   record: Repayo,
   sellerService: SellerService,

@@ -39,7 +39,7 @@ export interface PremiumReply extends FlagsReply {
     expirydate?: string;
   };
   result?: { statusCode?: string; message?: string };
-  /** An older reply format, which has no amounts. */
+  /** The reply in an older format, which has no amounts. */
   PREMIUMDETAILS?: {
     STATUS?: { statusCode?: string };
     DATA?: { quoteId?: string };
@@ -51,7 +51,7 @@ export interface PremiumReply extends FlagsReply {
 
 export interface BrevolaPrice {
   quoteId: string;
-  /** The complete reply, which later requests have to repeat. Undefined if the reply had no amounts. */
+  /** The complete reply, which later requests have to contain. Undefined if the reply had no amounts. */
   premiumResponse?: DevazuBrevola['premiumResponse'];
   policyStartDate?: string;
   policyEndDate?: string;
@@ -146,7 +146,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return readQuoteRefusal(reply);
-  // The KYC check enters the permanent address, so a proposer who has one has passed the check.
+  // Only the KYC check enters a permanent address, so a proposer with this address has passed the check.
   const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return acceptedOutcome({
     agent: reply.authenticationData ?? {},
@@ -154,7 +154,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       quoteId: requireValue(quote.quoteId),
       premiumResponse: { data: { premiumDetails: { quoteDetails: requirePremium(quote) } } },
       quoteStatus: reply.status ?? '',
-      // The record keeps its own values for fields that the reply omits.
+      // Fields that the reply omits are left out, so that they don't overwrite the record's values.
       ...(reply.periodOfInsurance && { periodOfInsurance: reply.periodOfInsurance }),
       ...(reply.inceptionDate && { policyStartDate: reply.inceptionDate }),
       ...(reply.expirydate && { policyEndDate: reply.expirydate }),
@@ -171,13 +171,15 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   });
 }
 
-/** Saved quotes have the e-mail address as `email` or as `emailId`. */
+/** Returns the proposer with the e-mail address in `email`. Some saved quotes have it in `emailId`. */
 function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }
 
-/** Replies call the accident cover `isPersonalAccidentOptd` or `isPersonalAccident`. */
+/**
+ * Returns the person with the accident cover in `isPersonalAccidentOptd`. Some replies call it `isPersonalAccident`.
+ */
 function readInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {

@@ -11,7 +11,7 @@ const CONSTANT_FIELDS = {
   ruvivoDetails: {},
 };
 
-/** Returns the request body: the record, and calculated values such as the number of children. */
+/** Returns the record as the back end expects it, with calculated values such as the number of children. */
 export function toBrevolaRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const childCount = countChildren(

@@ -10,7 +10,7 @@ import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { PersonPlan, planText } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
-  /** The relationship without a number: several sons all have "Son". */
+  /** The relationship without a number. For example, two sons both have "Son". */
   insuredRelationshipWithProposer: string;
   firstName: string;
   lastName: string;
@@ -28,7 +28,7 @@ export type BrevolaProposer = Omit<
 > & {
   customerCategory?: '1';
   email?: string;
-  /** The e-mail address for the next quote document, if it isn't the proposer's. */
+  /** The address to which the next quote document is e-mailed, if it isn't the proposer's. */
   emailId?: string;
   nomineeDob?: string;
   aadharNumber?: string;

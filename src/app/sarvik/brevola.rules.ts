@@ -45,8 +45,8 @@ export function readFamilyEntries(
 }
 
 /**
- * Writes the entries of the first form into the record. Members who stay keep their other details, such as their plan.
- * `initialPeople`: the insured people when the form opened.
+ * Writes the entries of the first form into the record. Members who were already insured keep their other details, such
+ * as their plan. `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: DevazuBrevola,
@@ -105,12 +105,14 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
 }
 
-/** If the proposer is also insured, copies changes between the two places in the record that have the same details. */
+/**
+ * Copies changes between the proposer's details and those of the insured person who is the proposer, if there is one.
+ */
 export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findInsuredProposer(record);
-  // Nothing is copied until one of the two forms is completed, because the proposer's name can still be that of the
-  // quote's recipient.
+  // Until the form for insured people or the proposer's form is completed, the proposer's name can be that of the
+  // quote's recipient, so nothing is copied.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // Without this check, an occupation that the saved quote omits would look as if the user had cleared it.
@@ -124,8 +126,8 @@ export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevo
 }
 
 /**
- * Writes the contact details of the quote's recipient into the proposer's details. The recipient's name is used only
- * until the proposer's date of birth is known.
+ * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
+ * the proposer's own details aren't entered yet.
  */
 export function applyRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
@@ -165,7 +167,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
 
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
-/** Returns who sells the policy. New quotes have no `usertype`, so the signed-in seller decides. */
+/** Returns who sells the policy. New quotes have no `usertype`, so the result depends on the signed-in seller. */
 export function salesChannelOf(
   { usertype = '' }: DevazuBrevola,
   sellerService: SellerService,

@@ -14,7 +14,7 @@ import {
 import { toBrevolaRequest } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
-/** Default calls with "Brevola" instead of "brevola" in their paths. */
+/** The default back-end calls, with "Brevola" instead of "brevola" in their paths. */
 const capitalizedCalls = createDefaultCalls('Brevola');
 const operationPath = (name: string) => `/Product/Brevola/${name}`;
 

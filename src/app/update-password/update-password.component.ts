@@ -30,7 +30,7 @@ export default class UpdatePasswordComponent {
 function rememberPreviousAddress(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
-  // Removes "status=new", because the previous page would then start a new sale.
+  // Removes "status=new", which would make the previous page start a new sale.
   if (previousUrl)
     pageModels.setPageModel('pageBefore', `${previousUrl}`.replace(/\bstatus=new\b/, ''));
   return pageModels.getPageModel('pageBefore') ?? '';

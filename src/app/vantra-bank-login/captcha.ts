@@ -5,7 +5,7 @@ export function createCaptchaText(): string {
   return Array.from({ length: 5 }, randomCharacter).join('');
 }
 
-/** "aB0" → "small a, capital B, 0", for screen readers and for characters that look alike. */
+/** Returns the characters in words, such as "small a, capital B, 0", for screen readers and because some look alike. */
 export function spellOutCaptcha(captcha: string): string {
   return captcha
     .replace(/[a-z]/g, 'small $&, ')

@@ -104,7 +104,7 @@ export default class VantraBankLoginComponent {
       ...(userName && { userName }),
     };
     const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
-      // Shows new characters after each reply, so that a script can't reuse the old ones to guess dates of birth.
+      // Shows a new captcha after each reply, so that a script can't reuse the old one to guess dates of birth.
       tap((outcome) => isUnclearOutcome(outcome) || this.renewCaptcha()),
     );
     this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {

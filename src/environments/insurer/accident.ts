@@ -11,16 +11,16 @@ import type { Question } from './health';
 
 /** What each product is for. Shown on its first page and in Repayo's summary. */
 export const ABOUT = {
-  // For Sampara and “Personal accident”. Their first page also links “BrochurePA.pdf”, “CIS-PA.pdf”
-  // and “CIS-Accident.pdf”
+  // For Sampara and “Personal accident”. Their first page also links to “BrochurePA.pdf”,
+  // “CIS-PA.pdf” and “CIS-Accident.pdf”
   accident: 'Pays out when an accident disables or kills someone in the family.',
   repayo: 'Pays the instalments of a loan when the borrower can’t.',
 };
 
 /**
- * What the extra covers of Sampara and “Personal accident” pay. Shown beside their switches; ''
- * shows nothing. The names before the colons belong to the insurer's system. The comments have the
- * names that customers read.
+ * What the extra covers of Sampara and “Personal accident” pay. Shown beside their switches. To
+ * show nothing, use ''. The names before the colons belong to the insurer's system. The comments
+ * have the names that customers read.
  */
 export const COVERS = {
   // Describes “Income while disabled”

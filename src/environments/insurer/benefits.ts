@@ -6,12 +6,14 @@
  * This is a separate file, because customers who come from a link don't need it.
  */
 
-/** What a policy pays for: one text for all plans, or one for each plan. */
+/**
+ * Something that a policy pays for. `text` is the same for all plans, or has a text for each plan.
+ */
 export type Benefit = readonly [name: string, text: string | Readonly<Record<string, string>>];
 
 export interface Benefits {
   covered: readonly Benefit[];
-  /** '' shows nothing. */
+  /** What the policy doesn't pay for. Use '' to show nothing. */
   notCovered: string;
 }
 
@@ -135,7 +137,7 @@ export const DEDUCTIBLE = 'What you, or another policy, pay before this plan pay
 
 /**
  * Texts of Tessel's first page: `about` at the top, `stays` beside “Hospital stays”. The page also
- * links “THP Key benefits.pdf”.
+ * links to “THP Key benefits.pdf”.
  */
 export const TESSEL = {
   about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',

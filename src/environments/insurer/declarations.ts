@@ -6,15 +6,15 @@
  */
 
 /**
- * Checkboxes to tick before the customer agrees to a proposal. Below `terms`, the app lists the
- * documents.
+ * Texts of the checkboxes that must be ticked before the customer accepts a proposal. Below
+ * `terms`, the app lists the documents.
  */
 export const DECLARATIONS = {
   truth: 'All details and answers in the proposal are true and complete',
   terms: 'I have read and accept these documents:',
   /**
-   * The same two checkboxes, if the seller ticks them. They must not read as the seller's own
-   * declarations.
+   * Texts for `truth` and `terms` if the seller ticks the checkboxes. They must not read as the
+   * seller's own declarations.
    */
   truthBySeller:
     'All details and answers in the proposal are true and complete, as the customer confirms',
@@ -22,8 +22,9 @@ export const DECLARATIONS = {
 };
 
 /**
- * What entering the code means, at the top of the page that asks for it. For sellers, the page puts
- * “Let Arvind read this, or ask for the code.” before it.
+ * Says what the customer accepts by entering the code. Shown at the top of the page that asks for
+ * the code. For sellers, the page puts “Let Arvind read this, or ask for the code.” before this
+ * text.
  */
 export const CONSENT = {
   customer: 'With the code, you accept this proposal.',

@@ -12,8 +12,8 @@
 
 /**
  * What the extra covers pay, by their names. Shown beside their switches and in the window “What is
- * covered”; '' shows nothing. The comment above a text names the products that show it. Tessel's
- * texts also appear on its first page.
+ * covered”. To show nothing, use ''. The comment above a text names the products that show it.
+ * Tessel's texts also appear on its first page.
  */
 export const COVERS = {
   // Shown in Tessel
@@ -25,10 +25,11 @@ export const COVERS = {
   'Elite Plus': 'Upgrades Elite: the plan covers more, the sum insured stays',
   // Shown in VarelTopUp, even if it is sold together with Devazu
   'Existing diseases': 'Illnesses that somebody has already',
-  // Shown in Devazu, Kinfold, Tessel and VarelTopUp. Kinfold also links “health and wellness.pdf”
+  // Shown in Devazu, Kinfold, Tessel and VarelTopUp. Kinfold also links to “health and
+  // wellness.pdf”
   'Health and wellness':
     'A yearly health check-up, and advice by phone from doctors and dieticians',
-  // Shown in Devazu, Kinfold and Tessel. Each also links “hospital.pdf”
+  // Shown in Devazu, Kinfold and Tessel, with a link to “hospital.pdf”
   'Hospital cash':
     'A fixed sum for each full day in hospital from the second day on, for up to 30 days a year',
   // Shown in Tessel
@@ -206,8 +207,8 @@ export interface Question {
 }
 
 /**
- * Texts for exactly the questions that the app asks. The compiler refuses others, because no screen
- * would show them.
+ * A text for each question that the app asks. The compiler refuses other questions, because no
+ * screen would show them.
  */
 type Questions<Name extends string> = Readonly<Record<Name, Question>>;
 type Six = Questions<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four' | 'Five' | 'Six'}`>;

@@ -8,8 +8,8 @@
  */
 
 /**
- * What the covers pay, by their names. Shown beside their switches; '' shows nothing. Both products
- * have these covers, unless the comment above names one.
+ * What the covers pay, by their names. Shown beside their switches. To show nothing, use ''. Both
+ * products have a cover, unless the comment above it says otherwise.
  */
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',
@@ -53,14 +53,14 @@ export const SUMS = {
 };
 
 /**
- * What Hemavara assumes of each building. The insurer's system receives that it is made of
- * concrete, and the summary says so, too.
+ * What Hemavara assumes of each building. The summary and the requests to the insurer's system also
+ * say that the building is made of concrete.
  */
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
 /**
- * Hemavara asks this if jewellery or valuables are insured for more than ₹1 lakh, which only a
- * "Yes" allows. The summary shows `yes` for this answer.
+ * Hemavara's question if jewellery or valuables are insured for more than ₹1 lakh. Such sums are
+ * allowed only after a "Yes", which the summary shows as `yes`.
  */
 export const SMALL_PIECES = {
   ask: 'Is every single piece worth ₹1 lakh or less?',

@@ -7,8 +7,8 @@
  */
 
 /**
- * What Travora's sums insured are for; '' shows nothing. The names before the colons belong to the
- * insurer's system. The comments have the names that customers read.
+ * What Travora's sums insured are for. To show nothing, use ''. The names before the colons belong
+ * to the insurer's system. The comments have the names that customers read.
  */
 export const SUMS = {
   // Describes “Accident cover”
@@ -21,7 +21,7 @@ export const SUMS = {
 
 /**
  * What Travora's extra covers pay. Shown beside their switches, above the sum insured, which the
- * app adds. '' shows nothing.
+ * app adds. To show nothing, use ''.
  */
 export const COVERS = {
   compassionateAllowance: '',
@@ -37,7 +37,7 @@ export const COVERS = {
 export const ABROAD = 'The most that is paid for treatment abroad';
 
 /**
- * Describes Devudud's kinds of trips; '' shows nothing. Below the text, the app adds the age
+ * Describes Devudud's kinds of trips. To show nothing, use ''. Below the text, the app adds the age
  * limits, if there are any.
  */
 export const TRIPS = {
@@ -50,7 +50,7 @@ export const TRIPS = {
 
 /**
  * Who can travel with Devudud. Shown above the first form and in the summary that the customer
- * agrees to. The app doesn't ask whether it is so.
+ * accepts. The app doesn't check this.
  */
 export const TRAVELLERS = 'For Indian citizens whose trip starts in India.';
 

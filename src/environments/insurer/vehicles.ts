@@ -7,8 +7,8 @@
  */
 
 /**
- * What the covers for cars and two-wheelers pay, by their names. Shown beside their switches; ''
- * shows nothing.
+ * What the covers for cars and two-wheelers pay, by their names. Shown beside their switches. To
+ * show nothing, use ''.
  */
 export const COVERS = {
   'Accident cover for a paid driver': '',

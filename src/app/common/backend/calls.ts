@@ -36,7 +36,7 @@ export interface Call<In, Out> {
   about?: string;
   /** Whether to skip `normalizeReply`, because it would remove fields that are null. */
   skipsNormalizing?: true;
-  /** By default, POST. */
+  /** The HTTP method. By default, POST. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
   /** Returns the body to send. By default, this is the request itself. */
@@ -83,7 +83,7 @@ export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
 }
 
 /**
- * A product's settings for its calls: how to read the product's own replies, and what differs from
+ * The calls of one product: how to read the replies that have the product's own format, and what differs from
  * `createDefaultCalls`.
  */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
@@ -126,8 +126,8 @@ type CallsWithoutReader = Record<
 >;
 
 /**
- * Returns the calls that most products use. If one of the services has another name for the product, take that
- * service's call from `createDefaultCalls` with the other name.
+ * Returns the calls that most products use. If a service knows the product by another name, call this again with that
+ * name, and use only that service's call.
  */
 export function createDefaultCalls(name: string): CommonCalls & CallsWithoutReader {
   const productPath = `/Product/${name}`;

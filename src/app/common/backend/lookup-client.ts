@@ -21,7 +21,6 @@ export class LookupClient {
   private readonly apiClient = inject(ApiClient);
   private cachedCities: readonly string[] = [];
 
-  /** Returns the names of all cities. The list is cached. */
   getCityList(): Observable<Outcome<readonly string[]>> {
     if (this.cachedCities.length) return of(acceptedOutcome(this.cachedCities));
     return this.apiClient.get(
@@ -39,7 +38,7 @@ export class LookupClient {
 
   /**
    * Returns the state in which a city is. For an unknown city, the outcome has the reason 'unknown-city'. Most products
-   * send "Devazu" as the `product`.
+   * send "Devazu" instead of their own name.
    */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.apiClient.get(
@@ -105,8 +104,8 @@ export class LookupClient {
   }
 
   /**
-   * Returns the name of the relationship manager with this code. Only "E-0002" in the reply means that the code is
-   * wrong.
+   * Returns the name of the relationship manager with this code. The code is wrong only if the reply has "E-0002". Any
+   * other error is unclear.
    */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.apiClient.get(
@@ -128,7 +127,7 @@ export class LookupClient {
     );
   }
 
-  /** Returns the name of the Tamrin employee with this id, or '' if the reply has no name. */
+  /** Returns the name of the Tamrin employee with this ID, or '' if the reply has no name. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.apiClient.post(
       createMasterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),

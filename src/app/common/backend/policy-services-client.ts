@@ -123,8 +123,8 @@ export class PolicyServicesClient {
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
-        // In a partner session, many users share an agent's code, so most receipts belong to others. Only Ruvivo's
-        // staff know the numbers of their own.
+        // In a partner's session, many users share one agent code, so most of the agent's receipts belong to other
+        // users. Only Ruvivo's staff know the numbers of their own receipts.
         const hasReceipts =
           !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
         return acceptedOutcome(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
@@ -152,7 +152,7 @@ export class PolicyServicesClient {
     return this.requestPolicyMail({ ...createDocumentRequest(policy), emailUpdate: 'false' });
   }
 
-  /** Like `sendPolicyDocToMail`, but for policy holders who ask for their own document. */
+  /** Sends a policy document by e-mail when the policy holder asks for it. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail(createDocumentRequest(policy));
   }
@@ -170,7 +170,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Like `downloadPolicyDoc`, but for policy holders who download their own document. */
+  /** Returns the PDF of a policy as Base64 text, for policy holders. */
   policyDocumentObject(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.postToPolicyServices(
       'policyDocumentObject',
@@ -199,8 +199,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Checks whether another customer has this PAN. If so, the reason is 'taken'. In the reply, only the text "true"
-   * means that, not the boolean. `productName` is the campaign code.
+   * Checks whether another customer has this PAN. If so, the outcome has the reason 'taken'. The reply then has the
+   * text "true". The boolean `true` doesn't mean that. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;

@@ -20,8 +20,7 @@ import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
 /**
- * Readers for replies that have the same format in most back ends. If a reply may be empty, its reader has a default
- * for it.
+ * Functions that read replies with the same format in most back ends. Where a reply may be empty, they use a default.
  */
 
 export interface ProposalReply {
@@ -39,8 +38,8 @@ export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outc
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
- * Reads a reply that lacks the code for success. If its message still says that the proposal is approved, the outcome
- * is unclear, not a refusal.
+ * Reads the reply to a proposal if it lacks the code for success. If its message still says that the proposal is
+ * approved, the outcome is unclear, not a refusal.
  */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');
@@ -124,8 +123,8 @@ function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply
 type UploadReply = { status?: string } | undefined;
 
 /**
- * Reads the reply to an upload of a document or of the declarations. A document has arrived if there is any reply.
- * After declarations without a document, the reply may be empty.
+ * Reads the reply to an upload of a document or of the declarations. The reply may be empty only if no document was
+ * sent.
  */
 export function readUploadReply(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
   return acceptedOutcome((fileData && requireValue(reply).status) || '');
@@ -172,8 +171,8 @@ interface PaymentReply {
 }
 
 /**
- * Creates a reader for the reply to an offline payment. The value says whether the premium counts as paid now. `isPaid`
- * is the default for replies that don't say so.
+ * Creates a function that reads the reply to an offline payment. The value says whether the premium counts as paid now.
+ * `isPaid` is the default for replies that don't say so.
  */
 export function createPaymentReader({
   successCode = 'S-0005',

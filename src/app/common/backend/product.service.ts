@@ -34,7 +34,7 @@ export abstract class ProductService<R, P, S, Q> {
 
   /**
    * Returns the default calls, overridden by the product's own settings. The types reject mistakes that nobody would
-   * notice at run time.
+   * notice at run time, such as a misspelled name.
    */
   protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
     productCalls: T &

@@ -1,7 +1,7 @@
 import { QuoteFlags, YesNo } from '../common.model';
 import { ReplyFlag } from './reply-values';
 
-/** Flags in a reply that say how far the sale has come. Some flags have another name in some replies. */
+/** Flags in a reply that say how far the sale has come. Some replies use another name for the same flag. */
 export type FlagsReply = Partial<
   Record<
     keyof QuoteFlags | 'isOfflinePaymentDone' | 'PaymentStatus' | 'SendLinkToCustomer',
@@ -41,7 +41,7 @@ export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
-/** Like `readSavedFlags`, but for the flags in `names`. */
+/** Reads the flags in `names` from a saved quote. Leaves out flags that the quote doesn't have. */
 export function readNamedFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],

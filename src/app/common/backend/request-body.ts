@@ -18,8 +18,8 @@ export type UnsentFields<Local> = Readonly<Record<keyof Local, undefined>>;
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
 
 /**
- * Returns the entries with placeholders in the empty fields, because some back ends give no price without a customer.
- * Never write them into a record, because the app could then send mail to a made-up address.
+ * Returns the entries with made-up values in the empty fields, because some back ends give no price without a customer.
+ * Never write these values into a record, because the app could then send mail to a made-up address.
  */
 export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
   const missingFields = Object.entries(placeholders).filter(

@@ -1,7 +1,7 @@
 import { connect, map, merge, MonoTypeOperatorFunction, of, takeUntil, timeout, timer } from 'rxjs';
 import { NO_REPLY, Outcome } from './outcome';
 
-/** The default limit. It is short, because a seller is waiting for the reply. */
+/** How long to wait for a reply by default. This is short, because a seller is waiting, too. */
 const MAX_WAIT_MS = 3_000;
 
 /** Emits `NO_REPLY` if the reply doesn't arrive in time. Use this if the sale can continue without the reply. */
@@ -11,7 +11,7 @@ export function noReplyAfterTimeout<T>(
   return timeout({ first: maxWaitMs, with: () => of(NO_REPLY) });
 }
 
-/** Like `noReplyAfterTimeout`, but if the reply arrives later, it is emitted as a second outcome. */
+/** Emits `NO_REPLY` if the reply doesn't arrive in time, and the reply itself when it arrives. */
 export function emitNoReplyWhileWaiting<T>(
   maxWaitMs = MAX_WAIT_MS,
 ): MonoTypeOperatorFunction<Outcome<T>> {

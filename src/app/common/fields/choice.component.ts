@@ -152,7 +152,7 @@ export class ChoiceComponent {
   readonly label = input.required<string>();
   readonly hint = input('');
   readonly options = input<readonly string[]>(YES_NO);
-  /** Whether only screen readers get the question. Set this if the section's heading already asks it. */
+  /** Whether to hide the question, except from screen readers. Set this if the section's heading already asks it. */
   readonly hidesLabel = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   /** The form control with the answer. Outside a form, bind `value` instead. */

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
-/** A number between a minus and a plus button. A button that reaches the limit is disabled, but keeps the focus. */
+/** A number with a minus and a plus button. At the limit, the button is disabled, but keeps the focus. */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
  * Makes dates easier to type. Adds each "/" automatically, because number keyboards lack that key. If the field has a
- * complete date, the first digit replaces the whole date. After an arrow key, a digit replaces only the next one.
+ * complete date, the first typed digit replaces the whole date. After an arrow key, it replaces only the next digit.
  */
 @Directive({
   selector: 'input[uiDateSlashes]',
@@ -45,8 +45,8 @@ export class DateSlashesDirective {
   }
 
   /**
-   * Replaces a part of the field's text, including the typed digit. If the browser added that digit itself, Safari
-   * would lose it, because the text has changed.
+   * Replaces a part of the field's text. `text` includes the typed digit, because Safari would lose a digit that it
+   * adds itself after the text has changed.
    */
   private replaceTextRange(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();

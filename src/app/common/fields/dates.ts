@@ -67,7 +67,7 @@ export function ageInDays(birthDate: string, today: Date): number {
 /** Returns the latest date of birth with which a person is at least `years` old today. */
 export function latestBirthDate(years: number, today: Date): Date {
   const birthDate = addYears(today, -years);
-  // If today is 29 February and the year of birth has no such day, 1 March is used instead
+  // If today is 29 February and the year of birth has no such day, 1 March is used instead.
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)
     : birthDate;

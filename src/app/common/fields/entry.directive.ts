@@ -16,9 +16,9 @@ const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
 };
 
 /**
- * Converts an entry to its standard form: for "+91 98220 14321", the control gets "9822014321". The field shows this
- * only after the user has left it. Extra characters cause an error instead of being cut off, because the rest could
- * pass for another number.
+ * Converts an entry to its standard form: for "+91 98220 14321", the control gets "9822014321". The field shows the
+ * converted entry once the user has left it. Extra characters cause an error instead of being cut off, because the rest
+ * could pass for another number.
  */
 @Directive({
   selector: 'input[uiEntry]',

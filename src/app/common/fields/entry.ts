@@ -30,7 +30,7 @@ function normalizeAmount(typedText: string): string {
 function normalizeDate(typedText: string): string {
   const text = typedText.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
   const parts = text.split(/\D+/);
-  if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // `DateSlashesDirective` has added a "/" within the year
+  if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // "1978-03-14" has become "19/78-03-14" through `DateSlashesDirective`
   const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;
   return parts.length === 3 && year.length === 4
     ? `${day.padStart(2, '0')}/${month.padStart(2, '0')}/${year}`

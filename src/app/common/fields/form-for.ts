@@ -16,7 +16,8 @@ type NestedEntries<V> = V extends readonly unknown[]
     : unknown;
 
 /**
- * Fields that a single product adds to a shared form. The product's page puts their template between the form's tags.
+ * Fields that a single product adds to a shared form. The product's page puts their template between the tags of the
+ * shared form's component.
  */
 export interface ProductFields<R, E> {
   form: FormGroup & FormFor<NoInfer<E>>;

@@ -1,4 +1,4 @@
-/** 1234567.5 → "12,34,567.5": Indian digit grouping, with all decimals. */
+/** Formats a number with Indian digit grouping and all decimals: 1234567.5 becomes "12,34,567.5". */
 export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
   const [whole, fraction = ''] = `${Number(amount)}`.split('.');
   // Groups the digits without `Intl.NumberFormat`, which would delay each page by a quarter of a second on a phone.
@@ -7,7 +7,7 @@ export function changesitoindainrupee(amount: number | string, minimumFractionDi
   return decimals ? `${grouped}.${decimals}` : grouped;
 }
 
-/** 18467 → "₹18,467", with paise only if there are any. */
+/** Formats an amount as "₹18,467". Shows paise only if there are any. */
 export function formatRupees(amount: number | string | null | undefined): string {
   const sum = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
   const text = changesitoindainrupee(sum, Number.isInteger(sum) ? 0 : 2);

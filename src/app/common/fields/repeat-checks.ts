@@ -1,6 +1,6 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
-/** The error key for a required check by the back end that got no reply. */
+/** The error key for a field that the back end has to check, if the request for the check got no reply. */
 export const UNCHECKED_ERROR = 'unanswered';
 
 /**

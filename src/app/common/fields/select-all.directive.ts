@@ -1,8 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Selects a field's whole text, so that typing replaces it. If a tap has caused this, the text stays selected when the
- * tap ends. Safari would deselect it.
+ * Selects a field's whole text, so that typing replaces it. Keeps the text selected at the end of a tap, when Safari
+ * would deselect it.
  */
 @Directive({
   selector: 'input[uiSelectAll]',
@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Called when a tap begins. If this tap then selects nothing, it places the caret as usual. */
+  /** Resets the flag when a tap begins, so that a tap that selects nothing places the caret as usual. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

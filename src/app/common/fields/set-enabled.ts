@@ -5,7 +5,7 @@ import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
  * submit the form.
  */
 export function setEnabled(control: AbstractControl | undefined, isEnabled: boolean): void {
-  if (!control || control.enabled === isEnabled) return; // otherwise the form would report a change
+  if (!control || control.enabled === isEnabled) return; // enabling it again would hide its error
   if (!isEnabled) return control.disable({ emitEvent: false });
   control.markAsUntouched();
   control.enable({ emitEvent: false });
@@ -13,7 +13,8 @@ export function setEnabled(control: AbstractControl | undefined, isEnabled: bool
 }
 
 /**
- * Restarts asynchronous validators that are still running. Without an event at their end, the form would wait for ever.
+ * Restarts the asynchronous validators that `enable` has started without events. Otherwise, the form would wait for
+ * their result for ever.
  */
 function revalidatePendingFields(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {

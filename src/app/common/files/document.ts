@@ -5,7 +5,6 @@ export interface ChosenFile {
   data: string;
 }
 
-/** Returns the text after the last dot in lower case, or '' if there is no dot. */
 export function fileExtension(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
@@ -39,7 +38,7 @@ export const ALL_EXTENSIONS: readonly string[] = [
   ...UNVIEWABLE_TYPES.keys(),
 ];
 
-/** "JPG, PNG or PDF" */
+/** Returns the file formats as text, for example "JPG, PNG or PDF". */
 export function fileFormatsText(extensions: readonly string[]): string {
   const formats = extensions
     .filter((extension) => extension !== 'jpeg')
@@ -58,8 +57,8 @@ export function canShowInBrowser(name: string): boolean {
 }
 
 /**
- * Returns the MIME type for opening a file. Unknown types are opened as a PDF, because a web page could run scripts
- * with access to the seller's session.
+ * Returns the MIME type with which a file is opened. Unknown files are opened as a PDF, because an HTML file could run
+ * scripts with access to the seller's session.
  */
 export function mimeTypeOf(name: string): string {
   const extension = fileExtension(name);
@@ -74,7 +73,7 @@ export function safeFileName(name: string): string {
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
 
-/** Throws if `data` isn't Base64 text. */
+/** Converts a file for the back ends into a `Blob`. Throws if its `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
   return new Blob([bytes], { type: mimeTypeOf(name) });

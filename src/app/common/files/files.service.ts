@@ -72,7 +72,7 @@ export class FilesService {
     await this.openOrShowError({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
-  /** Downloads a document under its name, because a new window would lose the name. */
+  /** Downloads a document with this file name. Use this if the name matters, because a new window wouldn't keep it. */
   async downloadDocument(data: string, name: string): Promise<void> {
     await this.openOrShowError({ data, name }, { opensWindow: false });
   }

@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { readAsBase64 } from './document';
 
-/** Saves a file in the phone app's data folder, and returns its address there. Replaces a file with the same name. */
+/** Saves a file in the phone app's data folder, and returns its URI. Replaces a file with the same name. */
 export async function saveFileOnPhone(file: Blob, name: string): Promise<string> {
   const directory = Capacitor.getPlatform() === 'ios' ? Directory.Data : Directory.External;
   const { uri } = await Filesystem.writeFile({

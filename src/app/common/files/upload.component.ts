@@ -151,7 +151,7 @@ export class UploadComponent {
   readonly readOnly = input(false, { transform: booleanAttribute });
   /** Whether the user can add more files. Otherwise, a new file replaces the current one. */
   readonly allowsSeveralFiles = input(false);
-  /** Set if the app can't open the document. */
+  /** Whether to hide the "View" button, because the app can't open the document. */
   readonly hidesViewButton = input(false, { transform: booleanAttribute });
   readonly error = input('');
   /** Whether the user can send the last file again, because its upload got no reply. */

@@ -2,8 +2,8 @@ import { normalizeText } from '../product/describe';
 import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
 /**
- * Whether the KYC register has an address in another town than the entered one. A town without a street isn't an
- * address.
+ * Whether the KYC register has an address in another town than the entered one. False if the register has only a town,
+ * without a street.
  */
 export function hasOtherTown(
   { city: entered }: Partial<RegisteredAddress>,
@@ -12,7 +12,7 @@ export function hasOtherTown(
   return !!(address1 && city) && normalizeText(entered) !== normalizeText(city);
 }
 
-/** "Pune 411038", or "Pune" without a PIN code. */
+/** Returns the town with its PIN code, if that is known: "Pune 411038" */
 export function townText({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }

@@ -121,13 +121,13 @@ export class KycService {
       confirm,
       waitsForResult = false,
     }: {
-      /** Set this if the check doesn't start on the proposer's screen. */
+      /** The URL from `buildReturnUrl`. Set this if the check doesn't start on the proposer's screen. */
       returnURL?: string;
-      /** Called for customers who stay on the proposer's screen, instead of opening the summary. */
+      /** Called instead of opening the summary, for customers who stay on the proposer's screen. */
       onStay?(message: string): string | void;
       /** Asks the user whether to search the KYC register at all. */
       confirm?(): Promise<boolean>;
-      /** Set this if the user has asked for the search, which then has no time limit. */
+      /** Whether to wait for the result without a time limit. Set this if the user has asked for the search. */
       waitsForResult?: boolean;
     } = {},
   ): string | void {
@@ -156,8 +156,8 @@ export class KycService {
   }
 
   /**
-   * Searches the KYC register for a CKYC number and writes the result into the record. `onFound` can show it in the
-   * form. Before you call this, write the form's entries into the record.
+   * Searches the KYC register for a CKYC number and writes the result into the record. `onFound` can show the result in
+   * the form. Write the form's entries into the record before you call this.
    */
   verifyekyc(
     record: OpenRecord<object>,
@@ -180,8 +180,8 @@ export class KycService {
   }
 
   /**
-   * Opens the KYC provider's page for checking the proposer. It leads back to the summary, with `fromKyc=true` in the
-   * URL.
+   * Opens the KYC provider's page for checking the proposer. That page leads back to the summary, with `fromKyc=true`
+   * in the URL.
    */
   openProviderCheck(record: OpenRecord<object>): void {
     const product = getKycProduct(record);
@@ -204,8 +204,8 @@ export class KycService {
   }
 
   /**
-   * Whether the back end saves the result of a check on the KYC provider's page. If not, the summary requests it each
-   * time.
+   * Whether the result of a check on the KYC provider's page is saved at the back end. If not, the summary requests the
+   * result each time it opens.
    */
   savesProviderCheck({ product }: OpenRecord<object>): boolean {
     return !!product.kyc?.savesProviderCheck;
@@ -225,8 +225,8 @@ export class KycService {
   }
 
   /**
-   * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again. Since
-   * then, the proposer or the saved quote may have changed.
+   * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again. The
+   * result is ignored if the proposer has changed since the check.
    */
   getEarlierCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
@@ -291,8 +291,8 @@ export class KycService {
     if (resultUse === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
     if (resultUse !== 'save') {
-      // Leave out a new PAN, because this result isn't saved. The saved quote has no PAN, and after it is loaded again,
-      // a check that was made for a PAN would no longer be valid.
+      // Leave out a PAN that only the result has, because this result isn't saved. The saved quote still has no PAN.
+      // When it is loaded again, a check that was made for a PAN would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
       return of(
         isNewPan ? acceptedOutcome({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome,
@@ -406,8 +406,8 @@ export class KycService {
   }
 
   /**
-   * Merges other users' changes, because the whole record is about to be saved. Fails if the proposer isn't the one in
-   * `knownRecord`.
+   * Returns the record with other users' changes, so that it can be saved as a whole. Returns a refusal if another user
+   * has replaced the proposer of `knownRecord`.
    */
   private mergeForSameProposer(
     record: OpenRecord<object>,
@@ -649,8 +649,8 @@ function applyDetailsWithNominees(product: KycProduct, record: object, details: 
 }
 
 /**
- * Returns the message after a failed KYC check. '' for a proposer without a PAN, whom the KYC register can't find: the
- * summary offers a check on the KYC provider's page instead.
+ * Returns the message after a failed KYC check. Empty for a proposer without a PAN, because the KYC register can't find
+ * such a person. The summary then offers a check on the KYC provider's page.
  */
 function getKycFailureMessage(
   { kyc, customer }: KycProduct,

@@ -19,8 +19,8 @@ export interface DetailsRecord extends KycRecord {
 }
 
 /**
- * Returns the fields that only the KYC register fills in, and no page shows. The entered postal address isn't among
- * them.
+ * Converts details from the KYC register to record fields that no page shows. The entered postal address is stored in
+ * other fields.
  */
 const registerOnlyFields = (details: KycDetails) => ({
   permanentAddress1: details.address1,
@@ -33,8 +33,8 @@ const registerOnlyFields = (details: KycDetails) => ({
 });
 
 /**
- * Clears a former proposer's details from the KYC register. Sets them to '', so that they are cleared in the saved
- * quote, too.
+ * Clears the proposer's fields that came from the KYC register, because they are about a former proposer. Sets them to
+ * '' instead of deleting them, so that they are cleared in the saved quote, too.
  */
 function clearRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(registerOnlyFields({}))) if (proposer[name]) proposer[name] = '';

@@ -1,6 +1,6 @@
 /**
- * Runs the callback after the busy overlay has closed. Use this to open a dialog, because a closing dialog returns the
- * focus to the element that had it before, and that must not be the overlay.
+ * Runs the callback after the busy overlay has closed. Use this to open a dialog. Otherwise, the closing dialog would
+ * return the focus to the overlay, and not to the page.
  */
 export function runAfterBusyOverlay(callback: () => void): void {
   setTimeout(callback);

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label with its text. If the text changes, the customer has to agree to the proposal again, unless it is marked as
- * 'masked'. With `agreed`, only a change to that text matters. A 'detail' that a saved quote omits isn't a change.
+ * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. This isn't
+ * necessary for a 'masked' text, or if a saved quote lacks a 'detail'. With `agreed`, only a change of that text
+ * matters.
  */
 export type Fact = [
   label: string,

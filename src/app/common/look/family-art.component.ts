@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** The app's only picture: a family under a shelter. */
+/** A decorative picture of a family under a shelter. */
 @Component({
   selector: 'ui-family-art',
   changeDetection: ChangeDetectionStrategy.OnPush,

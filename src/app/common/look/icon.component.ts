@@ -26,6 +26,6 @@ import iconsUrl from './icons.svg' with { loader: 'file' };
 })
 export class IconComponent {
   readonly name = input.required<IconName>();
-  /** The address of the file with all icons. Browsers can cache it, because its name changes with its content. */
+  /** The URL of the file with all icons. Browsers can cache it, because its name changes with its content. */
   protected readonly iconsUrl = iconsUrl;
 }

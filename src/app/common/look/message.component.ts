@@ -68,8 +68,8 @@ export class MessageComponent {
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly iconName = computed(() => ICON_BY_KIND[this.kind()]);
   /**
-   * The `role` that the template sets, if any. Set it for a message that gets the focus, because screen readers would
-   * read an alert twice.
+   * The `role` attribute from the template, if any. Set it for a message that gets the focus. Otherwise, screen readers
+   * would read an error message twice.
    */
   private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly ariaRole = computed(() => {

@@ -53,8 +53,8 @@ export function withMatchingTicks<P extends object>(
 }
 
 /**
- * Whether all given health answers are "No", so that the person has no illness. False if there are no answers, or if an
- * answer is a list, because lists aren't checked.
+ * Whether all health answers in `recordParts` are "No", which means that the person has no illness. False if there are
+ * no answers, or if an answer is a list, because a list may contain a "Yes".
  */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts

@@ -23,8 +23,8 @@ import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 export class DeclinedComponent {}
 
 /**
- * Returns an `onRefusal` handler for a `Step`, which opens this dialog if the health answers are the reason for the
- * refusal. Call this in a field initializer.
+ * Returns an `onRefusal` handler for a `Step`, which opens `DeclinedComponent` if the insurer refuses the health
+ * answers. Call this in a field initializer, because it injects a service.
  */
 export function injectDeclinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);

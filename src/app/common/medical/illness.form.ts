@@ -35,7 +35,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
     this.push(createIllnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
-  /** Fills in the illnesses, for example from a draft. Adds or removes rows, so that each illness has one. */
+  /** Fills in the illnesses, for example from a draft. Adds or removes rows, so that there is one for each illness. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
     illnesses.slice(this.length).forEach((illness) => this.addIllness(illness, options));

@@ -3,7 +3,7 @@ import { Person } from '../people/relations';
 import { isEqual } from '../saved-quote/merge';
 import { isEntryMissingForSome } from '../saved-quote/missing-entries';
 
-/** A yes/no question about the whole family. `Field`: names of the record's fields that hold the answers. */
+/** A yes/no question that is asked once for the whole family. `Field` is the type of the record's field names. */
 export interface Question<Field extends string = string> {
   ask: string;
   hint?: string;
@@ -13,9 +13,15 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** Set if a "Yes" is about the household as a whole. The user then doesn't choose people. */
   household?: boolean;
-  /** Set if another screen adds the illnesses after a "Yes", so that no empty row is needed for them. */
+  /**
+   * Set if the illnesses for a "Yes" are entered on another screen, so that the illness screen needs no empty row for
+   * them.
+   */
   addsIllnessElsewhere?: true;
-  /** Set for habits. After a "Yes", the user enters an amount (`unit`: "Glasses a week") and a number of years. */
+  /**
+   * Set for questions about habits. After a "Yes", the user enters an amount, labelled with `unit` ("Glasses a week"),
+   * and a number of years.
+   */
   amount?: { unit: string; quantity: Field; years: Field };
 }
 
@@ -31,7 +37,7 @@ interface Amount {
   years: string;
 }
 
-/** The maximum for each person. */
+/** The maximum number of illnesses for each person. */
 export const MAX_ILLNESSES = 4;
 
 export interface Answer extends Partial<Amount> {
@@ -68,7 +74,7 @@ export interface HealthPart<R> {
 /** The form's entries for one question: the family's answer, and whom a "Yes" is about. */
 export interface AnswerEntry {
   answer: YesNo | '';
-  /** Person ids */
+  /** The ids of the people whom a "Yes" is about. */
   who: string[];
   amounts: Record<string, Amount>;
 }
@@ -141,9 +147,8 @@ export function isIll(
 }
 
 /**
- * Returns the people whose health answers are missing, although the family has already answered. They joined later, or
- * the saved quote omits their answers. Set `hasFamilyAnswered` if the family has answered before, even if the people who
- * answered have been removed since.
+ * Returns the people whose health answers are missing although the family has already answered, for example because
+ * they were added later. Set `hasFamilyAnswered` if the people who answered may have been removed since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -191,8 +196,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Whether an illness is missing for a person with a "Yes" to a health question. Set `isProposalFinished` if the proposal was
- * complete before, because the saved quote may then omit all illnesses.
+ * Whether an illness is missing for a person with a "Yes" to a health question. If a finished proposal has no illnesses
+ * at all, none is missing, because the saved quote only omits them.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],

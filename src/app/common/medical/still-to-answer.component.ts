@@ -23,8 +23,8 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the preset “No” answers. Leaves out people for whom the user has chosen a “Yes” in the form,
- * but not those whose “Yes” comes from the saved quote.
+ * Asks the user to confirm the preset “No” answers of people who haven't answered. Leaves out people for whom the user
+ * has just chosen a “Yes”. A “Yes” in the saved quote isn't enough.
  */
 export async function confirmNoAnswers(
   injector: Injector,

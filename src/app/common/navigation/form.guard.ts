@@ -16,9 +16,9 @@ export class GuardProgressService {
 }
 
 /**
- * Returns whether a form can open. From the summary, first updates the record from the saved quote, because another
- * user may have changed the quote meanwhile. If the quote is paid, the summary opens again. From other pages, the form
- * opens at once, and the saved quote is checked in the background.
+ * Returns whether the form can open. If the user comes from the summary, the record is first updated from the saved
+ * quote, because another user may have changed the quote. If the quote is paid, the summary opens again. If the user
+ * comes from another page, the form opens at once, and the saved quote is checked in the background.
  */
 export function canOpenForm(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
@@ -48,7 +48,7 @@ export function canOpenForm(product: Product<object>, address: string): MaybeAsy
   );
 }
 
-/** Loads the saved quote in the background, as the base for later merges. If it is paid, the summary opens. */
+/** Opens the summary if the saved quote is paid. Loads the quote in the background, as the base for later merges. */
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
@@ -72,7 +72,7 @@ function openSummaryIfPaid(product: Product<object>): void {
   });
 }
 
-/** Returns the path of the page that is about to open, or else of the open page. */
+/** Returns the path of the page that is about to open, or of the open page if the user isn't changing pages. */
 function getCurrentPath({ currentNavigation, url }: Router): string {
   return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

@@ -8,8 +8,8 @@ import { QuoteNotes } from '../session/page-models';
 export const LEAVE_QUESTION = { title: 'Leave this sale?', confirmLabel: 'Leave' };
 
 /**
- * Asks the user in a dialog whether to leave, although entries will be lost. Returns false if the user has clicked
- * another link before the dialog opened. Call this in a route guard.
+ * Asks the user in a dialog whether to leave the page and lose entries, and returns the answer. Returns false if the
+ * user has clicked another link before the dialog opened. Call this in a route guard.
  */
 export async function confirmLeaving(question: ConfirmDialogData): Promise<boolean> {
   const injector = inject(Injector);
@@ -56,18 +56,23 @@ function getQuoteLossWarning(
   return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
 }
 
-/** Asks the user before unsaved entries are lost. Use this for routes that clear the open sale and its drafts. */
+/**
+ * Route guard that asks the user before unsaved entries are lost. For routes that clear the open sale and its drafts.
+ */
 export function canLeaveSale(): boolean | Promise<boolean> {
   const warning = getLeaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
-/** Whether a form has a draft, or the back end lacks a part of the record. */
+/** Whether a form has a draft, or the record has entries that aren't saved at the back end yet. */
 export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }
 
-/** Asks the user before a search replaces the open quote. Drafts aren't lost, because each quote keeps its own. */
+/**
+ * Route guard for searches, which replace the open quote. Asks the user first if the quote has unsaved entries. Drafts
+ * aren't lost, because they are stored for each quote.
+ */
 export async function canLeaveForSearch(): Promise<boolean> {
   const warning = getLeaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;

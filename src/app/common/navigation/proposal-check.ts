@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 
-/** Lets the consent page check whether the proposal has changed since the summary. Set while the summary was open. */
+/** Lets the consent page check whether the proposal has changed since the summary. The summary sets the function. */
 @Injectable({ providedIn: 'root' })
 export class ProposalCheck {
   isProposalUnchanged?: () => Observable<Outcome<boolean>>;

@@ -14,9 +14,9 @@ import { canLeaveForSearch } from './leave';
 const THANK_YOU_PATH = /thank-you/;
 
 /**
- * Returns the guard for the screens of a sale. If there is no record, for example in a new tab, the first form opens.
- * But a customer's link, which has the quote ID, opens the summary. After a payment, the forms redirect to the summary,
- * except for the first form, which begins the next sale.
+ * Returns the guard for the screens of a sale. If there is no record, for example in a new tab, the guard opens the
+ * first form. A customer's link, which has the quote ID, opens the summary instead. After a payment, the summary opens
+ * in place of the forms, except for the first form, which begins the next sale.
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
@@ -27,7 +27,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);
-    // The mail program may have cut off the quote ID from the customer's link. The summary then says what to do.
+    // Opens the summary even if the mail program has cut off the quote ID from the link. The summary says what to do.
     const isQuoteIdMissing =
       !record && !inject(SellerService).hasHomeScreen() && product.foundBy !== 'home';
     if (
@@ -42,7 +42,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasSaleEnded && path === summaryPath) {
-      // The user may have left a form that has to be checked again, and then opened the quote from a list.
+      // Opens a form that has to be checked first. The user may have left it, and opened the quote from a list.
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,
@@ -72,7 +72,10 @@ function hasQuoteId(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/** Whether the back arrow leads to the home page, as on the first form and on screens outside `Product.steps`. */
+/**
+ * Whether the back arrow on the screen at `address` leads to the home page. It does on the first form and on screens
+ * outside `Product.steps`.
+ */
 function isBackAddressHome(product: Product<object>, address: string): boolean {
   return getStepPosition(product, address).backAddress === '/';
 }

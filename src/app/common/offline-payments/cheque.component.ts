@@ -74,7 +74,7 @@ export class ChequeComponent {
   readonly form = input.required<ChequeForm>();
   readonly startDate = input.required<string>();
   readonly banks = input.required<readonly string[]>();
-  /** "₹7,259.66 to ₹7,359.66" */
+  /** The amounts that the customer can pay: "₹7,259.66 to ₹7,359.66" */
   readonly allowedAmountsText = input.required<string>();
 
   protected readonly allowedDateRange = computed(() => chequeDateRange(this.startDate()));

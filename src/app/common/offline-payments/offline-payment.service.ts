@@ -75,7 +75,9 @@ export class OfflinePaymentService {
       .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(true) : outcome)));
   }
 
-  /** Sends the requests that follow a payment. The user doesn't wait for the replies. */
+  /**
+   * Sends the requests that have to follow a payment, such as the declarations. The user doesn't wait for the replies.
+   */
   sendPaymentFollowUps<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     { backEnd }: OfflinePaymentSettings<R>,

@@ -242,7 +242,10 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
-    /** Hash of the facts in the summary when the user ticked the declarations. */
+    /**
+     * Hash of the facts in the summary when the user ticked the declarations. If the facts have changed since, the
+     * draft of the ticks is discarded.
+     */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
   private readonly paymentEntries = createFormSignal(this.paymentForm, (form) =>
@@ -484,7 +487,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       );
   }
 
-  /** Returns a hash of the facts that the summary shows. */
+  /** Returns a hash to detect whether the facts in the summary have changed. */
   protected hashSummaryFacts(value = this.record().value()): number {
     return toShownProposal(
       this.record().product,

@@ -20,11 +20,13 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** Returns the sections of the summary, to check before a payment that no other user has changed the quote. */
+  /** Returns the sections of the summary. Before a payment, they show whether another user has changed the quote. */
   summarySections(record: R): readonly SummarySection[];
   /** Limits the search for the saved quote to this campaign. */
   campaignCode?: string;
-  /** The same rules as on the summary page. If undefined, the payment page redirects to the summary page. */
+  /**
+   * The allowed payment types, as on the summary page. If undefined, the payment page redirects to the summary page.
+   */
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
   /** Set if the user is asked for the date on the receipt. */

@@ -48,7 +48,7 @@ export function isValidAmount(text: string): boolean {
   return /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0;
 }
 
-/** 10616.6 → "10616.60" */
+/** Formats an amount for an input field: 10616.6 → "10616.60" */
 export function formatPlainAmount(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
@@ -66,8 +66,8 @@ export function calculateMissingAmount(
 }
 
 /**
- * Compares the payment with the premium: "₹100 still missing". `allowedShortfall` is how many rupees less than the
- * premium the customer can pay.
+ * Returns how the payment differs from the premium: "₹100 still missing". `allowedShortfall` is how many rupees less
+ * than the premium the customer can pay.
  */
 export function amountDifferenceText(missing: number, allowedShortfall: number): string {
   if (missing < 0) return `${formatRupees(-missing)} too much`;
@@ -75,7 +75,7 @@ export function amountDifferenceText(missing: number, allowedShortfall: number):
   return missing ? `${formatRupees(missing)} less than the premium` : '';
 }
 
-/** "₹7,259.66 to ₹7,359.66" */
+/** Returns which amounts the customer can pay: "₹7,259.66 to ₹7,359.66" */
 export function allowedAmountsText(premium: number, allowedShortfall: number): string {
   if (!allowedShortfall) return `Exactly ${formatRupees(premium)}`;
   return allowedShortfall < premium
@@ -213,7 +213,7 @@ export interface PaymentEntries {
   ApprovedReference: string;
 }
 
-/** "Cheque 204411" or "Receipts R-1 and R-2" */
+/** Returns the payment as a text: "Cheque 204411" or "Receipts R-1 and R-2" */
 export function describePayment(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {

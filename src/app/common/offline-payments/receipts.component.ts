@@ -207,7 +207,7 @@ export class ReceiptsComponent {
     this.hostElement.scrollIntoView();
   }
 
-  /** Adds the receipt to the chosen ones, or removes it from them. Returns whether the receipt is now chosen. */
+  /** Selects the receipt, or deselects it. Returns whether the receipt is now selected. */
   protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
     const receiptForms = this.chosenReceipts();

@@ -11,9 +11,7 @@ import { IconComponent } from '../look/icon.component';
 import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 
-/**
- * A button that shows what a product covers. The dialog's code loads on the first click, because few customers open it.
- */
+/** A button that shows what a product covers. The dialog's code loads on the first click, because few users open it. */
 @Component({
   selector: 'ui-benefits-button',
   imports: [IconComponent, MatButton],

@@ -46,7 +46,7 @@ const UNKNOWN_ERROR_TEXT =
 
 interface WrongField {
   label: string;
-  /** The person whose details the field asks for: "Arvind" */
+  /** The person whose details the field asks for, for example "Arvind". */
   person?: string;
   field: HTMLElement;
   isCorrected: boolean;
@@ -190,7 +190,10 @@ export class PageComponent implements OnDestroy {
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly nextPerson = this.messageService.nextPersonName;
-  /** "Please correct 2 entries for Arvind". The name is added only if another person's entries come next. */
+  /**
+   * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It has a name only if
+   * another person's entries come next.
+   */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const uncorrectedCount = fields.filter(({ isCorrected }) => !isCorrected).length;
@@ -224,7 +227,7 @@ export class PageComponent implements OnDestroy {
       : [];
     return texts.filter(Boolean);
   });
-  /** The address of the first screen of each finished step, or '' if the user can't open that screen. */
+  /** The URL path of the first screen of each finished step, or '' if the user can't open that screen. */
   protected readonly stepLinks = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];

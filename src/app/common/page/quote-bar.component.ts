@@ -20,7 +20,7 @@ import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP_MS } from './second-tap';
 
-/** The links that the page itself has: “What is covered”, the policy terms, or both. */
+/** The links that the page itself shows: “What is covered”, the policy terms, or both. */
 export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
 const OVERLAY_SELECTOR = '.cdk-overlay-container';
@@ -121,14 +121,17 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
   styleUrl: './quote-bar.component.css',
 })
 export class QuoteBarComponent {
-  /** "See prices" */
+  /** The text of the button for the next step, for example "See prices". */
   readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
   /** A short text above the price. By default, the term of the policy. */
   readonly note = input('');
-  /** Whether the user has to choose something first. The `note` says what. */
+  /** Whether the button is disabled, because the user has to choose something first. The `note` says what. */
   readonly disabled = input(false);
-  /** Links that the page also has. On a desktop, the bar hides them, because the page is in view next to it. */
+  /**
+   * Links that the page itself shows. On a desktop, the bar hides its own copies, because the page is visible next to
+   * it.
+   */
   readonly pageLinks = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 

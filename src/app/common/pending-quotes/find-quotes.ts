@@ -16,8 +16,8 @@ export interface SearchResultPage {
 }
 
 /**
- * Whether other pages may have results if this page is empty. This is only possible with `isNarrowed`, when the app has
- * removed rows from the reply. All other searches skip empty pages.
+ * Whether other pages may have results if this page is empty. This is only possible if the app has removed rows from
+ * the back end's reply (`isNarrowed`). Otherwise, empty pages are skipped.
  */
 export function mayHaveMoreResults({
   isNarrowed,
@@ -63,8 +63,8 @@ export function findNearestFilledPage(
 }
 
 /**
- * Returns a page of quotes. If the user searches for documents, the page has only policies, or the quote with the
- * entered number.
+ * Returns one page of search results. A search for documents returns only policies, unless the user has entered a quote
+ * number.
  */
 export function findQuotes(
   backEnd: BackEnd,
@@ -88,7 +88,7 @@ export function findQuotes(
   );
 }
 
-/** Removes the placeholder that saved quotes have while the customer's e-mail address is unknown. */
+/** Removes the made-up e-mail address that saved quotes have while the customer's own is unknown. */
 function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
   const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
   return isReal ? row : { ...row, proposerEmailId: '' };
@@ -104,7 +104,7 @@ export function filterByQuoteAndMobile(
   return toSinglePage(resultPage.rows.filter(hasBothNumbers));
 }
 
-/** Returns the quotes that have become policies. Loads all pages, because the first ones may have only newer quotes. */
+/** Returns the quotes that have become policies. Loads all pages, because policies may be on any of them. */
 function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,

@@ -27,11 +27,11 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
-  /** Requests a link for the customer. By default, `backEnd.saveGProposerDetails` does so. */
+  /** Sends the customer a link to the quote. By default, `backEnd.saveGProposerDetails` does so. */
   sendLink?(request: GProposal): Observable<Outcome<string>>;
   /**
    * Writes the customer's mobile number and e-mail address from the list into the record. Set this if saved quotes lack
-   * them.
+   * these contacts.
    */
   applyContact?(record: R, mobile: string, email: string): void;
   /**
@@ -39,6 +39,9 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
    * missing.
    */
   missingForLinkText?(record: R): string;
-  /** Writes the sent quote's number and the customer's details into a new record, for the thank-you page. */
+  /**
+   * After a link was sent, writes the quote's number and the customer's details into a new record for the thank-you
+   * page.
+   */
   applySentQuote(record: R, sentQuote: { quoteId: string; name: string; email: string }): void;
 }

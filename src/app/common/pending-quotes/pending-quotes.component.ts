@@ -71,7 +71,7 @@ const DEFAULT_STATUSES = [
   { value: 'B', label: 'Payment Made' },
 ];
 
-/** Message about what a quote lacks before the customer can get a link. The user can open the quote to add it. */
+/** Message that says what is missing before the customer can get a link. It has a button that opens the quote. */
 interface IncompleteQuoteMessage extends RequestMessage {
   needsCompletion: true;
 }
@@ -256,7 +256,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     );
   }
 
-  /** Asks for confirmation before the link is sent, because the customer's link locks the quote in most products. */
+  /** Asks for confirmation before the link is sent, because the plan of most products can't be changed after that. */
   protected confirmSendingLink(quote: QuoteRow): void {
     this.dialogs
       .open(this.linkDialogTemplate(), { ...DIALOG_ARIA_OPTIONS, data: quote })

@@ -26,7 +26,7 @@ export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
-/** Returns the texts for a search without results. Set `findsOwnOnly` if sellers can find only their own quotes. */
+/** Returns the title and the advice to show if a search has no results. */
 export function emptyResultTexts(
   search: QuoteSearch,
   findsOwnOnly = false,
@@ -56,8 +56,8 @@ export function emptyResultTexts(
 }
 
 /**
- * Returns simpler searches to suggest after a search with several criteria, one for each number. Returns none for
- * documents, which are always searched by one number.
+ * Returns searches to suggest if a search with several criteria finds nothing. Each has only one of the entered
+ * numbers. Returns none for documents, which are always searched by one number.
  */
 export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
@@ -103,7 +103,7 @@ const PROGRESS_TEXTS = {
   isPaymentDone: 'paid',
 } as const;
 
-/** "Link sent, paid" */
+/** Returns what has been done for the quote so far: "Link sent, paid" */
 export function quoteProgressText(quote: QuoteRow): string {
   const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
   const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);

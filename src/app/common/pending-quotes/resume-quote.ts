@@ -73,9 +73,9 @@ export function findLinkPrice<R extends QuoteFlags>(
 }
 
 /**
- * Returns the first incomplete screen, or the summary if nothing is missing. In a bank's sale, returns the payment page
- * if the customer has agreed by code, unless this browser has shown the summary before. The summary can then check
- * whether that consent is still valid.
+ * Returns the screen where the sale continues: the first incomplete one, or the summary. If a bank's customer has
+ * agreed by code, this is the payment page. If this browser has shown the summary before, the summary opens instead, to
+ * check whether the consent is still valid.
  */
 function findScreenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

@@ -89,11 +89,11 @@ import { CityComponent } from './city.component';
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** The areas within the PIN code, to choose from. If this is set, the form asks for the PIN code first. */
+  /** The areas in the entered PIN code, for a drop-down list. If this is set, the PIN code is the first field. */
   readonly areas = input<readonly string[]>();
   /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(true);
-  /** Whether this is the proposer's address, so that a customer's browser can fill it in. */
+  /** Whether this is the proposer's address. A customer's browser can then fill it in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly showAndFocusField = injectShowAndFocusField();
   protected readonly autofill = injectCustomerAutofill(this.isProposer);

@@ -14,7 +14,7 @@ export function createFourAddressLines() {
   return { ...createTwoAddressLines(), address3: textControl(), address4: textControl() };
 }
 
-/** Returns the controls for city, state and PIN code. Without a PIN code, use `createCityForm`. */
+/** Returns the controls for city, state and PIN code. For a form without a PIN code, use `createCityForm`. */
 export function createCityFields() {
   return {
     pinCode: textControl(Validators.required, pinCodeValidator),

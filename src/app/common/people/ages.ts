@@ -9,11 +9,11 @@ export interface AgeLimits {
   fromYears?: number;
   toYears?: number;
   /**
-   * The last birthday on which people can join. With 65, a person can join on the 65th birthday, but not on the day
-   * after. With a `toYears` of 65, people can join until the day before they turn 66.
+   * The last birthday on which people are accepted. With 65, this is the 65th birthday. With a `toYears` of 65, people
+   * are accepted until the day before they turn 66.
    */
   toBirthday?: number;
-  /** Shown below the date field: "18 years or older" */
+  /** The hint below the date of birth, such as "18 years or older". */
   hint: string;
   tooYoungText: string;
   /** The error for people who are too old. By default, it is `tooYoungText`, which should then name both limits. */
@@ -36,7 +36,10 @@ const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
 export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
-/** Returns why this birth date is too late or too early, or ''. Invalid dates are left to `dateValidator`. */
+/**
+ * Returns the error text for a person who is too young or too old, or ''. Ignores invalid dates, because
+ * `dateValidator` reports them.
+ */
 export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
@@ -49,7 +52,10 @@ export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Dat
     : '';
 }
 
-/** Checks the age. `limits` is a function, because the limits may depend on other entries, such as the trip. */
+/**
+ * Validates a date of birth. The limits are passed as a function, because they may depend on other entries, such as the
+ * trip.
+ */
 export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
     const errorText = isValidDate(value) && getAgeErrorText(limits(), value, new Date());

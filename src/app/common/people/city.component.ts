@@ -41,8 +41,8 @@ const TYPING_PAUSE_MS = 400;
 export class CityComponent implements OnInit {
   readonly form = input.required<CityForm>();
   /**
-   * Whether the city must be on the insurer's list, because the price depends on the city. By default, any city is
-   * accepted until the list has loaded.
+   * Whether to refuse every city until the insurer's list has loaded, because the price depends on the city. By
+   * default, any city is accepted until then.
    */
   readonly needsListedCity = input(false, { transform: booleanAttribute });
   /** Whether to refuse a city whose state can't be found. */
@@ -53,7 +53,7 @@ export class CityComponent implements OnInit {
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
   private isLoadingCities = false;
-  /** The last city whose state was looked up or already in the record. It isn't looked up again. */
+  /** The last city whose state was looked up, or was already in the record. Its state isn't looked up again. */
   private lastCheckedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
 
@@ -92,7 +92,10 @@ export class CityComponent implements OnInit {
     return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
 
-  /** Looks up the missing state for a disabled city field. Reports no error, because the user couldn't correct it. */
+  /**
+   * Looks up the missing state of a city in a disabled field. Reports no error, because the user can't choose another
+   * city.
+   */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
     const cityName = this.form().controls.city.value;
     if (state.value || cityName === this.lastCheckedCity) return of(null);

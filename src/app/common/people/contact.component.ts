@@ -40,7 +40,7 @@ const notStaffEmailValidator = createValidator(
 
 /**
  * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. If
- * `recordedEmail` is such an address, the customer works at the bank, and the form accepts them.
+ * `recordedEmail` is such an address, the form accepts them, because the customer works at the bank.
  */
 export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);

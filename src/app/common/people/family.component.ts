@@ -132,7 +132,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   `,
 })
 export class FamilyComponent {
-  /** The form control for the family. Without one, use `value` and `problemText`. */
+  /** The form control for the family. Outside a form, bind `value` and `problemText` instead. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
   readonly problemText = input('');
@@ -177,7 +177,7 @@ export class FamilyComponent {
     this.relations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
-  /** Whether the label is too wide for a quarter of the form, like "Grandmother". */
+  /** Whether the relation's label, such as "Grandmother", is too wide for a quarter of the form. */
   protected isLongLabel(relation: string): boolean {
     return /\w{11}/.test(relation);
   }

@@ -20,7 +20,7 @@ export function countRelation(family: Family, relation: string): number {
 
 /**
  * Returns the family with `count` people of this relation. "Self" stays first, because some answers are stored with the
- * first person. `familyWithFormerMembers` includes people who were removed, so that they return to their old place.
+ * first person. People who were removed and return get their old place from `familyWithFormerMembers`.
  */
 export function withRelationCount(
   family: Family,
@@ -90,8 +90,8 @@ export function reuseOrCreateMembers<M>(
 }
 
 /**
- * A current or former member of the family. By default, the `id` is made from relation, name and birth date, so forms
- * that can change these must set it. `hasLeft` marks former members, who return only if no current member fits.
+ * A current or former member of the family. `hasLeft` marks former members. Set the `id` if the form can change names
+ * or birth dates, because the default id is made from them.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
@@ -120,7 +120,9 @@ export function getMembersToChooseFrom(
   });
 }
 
-/** "Choose 1 son and 2 daughters", or '' if the right people are chosen or there is nothing to choose. */
+/**
+ * Returns an error such as "Choose 1 son and 2 daughters", or '' if the right number is chosen or no choice is needed.
+ */
 export function getStayingMembersError(
   family: Family,
   members: readonly PossibleMember[],
@@ -143,7 +145,7 @@ export function getStayingMembersError(
   return `Choose ${countTexts.join(' and ')}`;
 }
 
-/** Checks that the user has chosen who stays insured, in the control of `ui-staying-members`. */
+/** Validator for the control of `ui-staying-members`. Checks that the user has chosen who stays insured. */
 export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
@@ -153,8 +155,8 @@ export function stayingMembersValidator(
 }
 
 /**
- * Returns the members who stay in the changed `family`. If it has fewer sons than before, for example, the sons that
- * the user has chosen stay first, then those with a name, then those with a birth date, and former members last.
+ * Returns the members who stay in the changed `family`. If there are too many sons, for example, those chosen by the
+ * user stay first, then those with a name, then those with a birth date. Former members return only if a place is left.
  */
 export function chooseStayingMembers<M extends PossibleMember>(
   family: Family,

@@ -55,7 +55,10 @@ export class IdentityComponent {
     controls: ReturnType<typeof createPersonFields> &
       Partial<ReturnType<typeof createIdentityFields>>;
   }>();
-  /** Whether the name comes from the KYC register. It is then read-only, because the policy needs that name. */
+  /**
+   * Whether the name comes from the KYC register. The name is then read-only, because the policy needs it as
+   * registered.
+   */
   readonly isNameVerified = input(false);
   /** The middle name from the KYC register. It has no field of its own, and is shown in a hint. */
   readonly middleName = input('');
@@ -63,7 +66,7 @@ export class IdentityComponent {
     () =>
       `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
-  /** Whether these are the proposer's details, so that a customer's browser can fill them in. */
+  /** Whether these are the proposer's details. A customer's browser can then fill them in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   /** The age limits for the calendar and the hint. Use the same limits in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);

@@ -147,10 +147,13 @@ export class MembersComponent implements OnInit {
   readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
-  /** The insured people when the form opened, with their names. A member's field `known` is an index in this list. */
+  /**
+   * The people who were insured when the form opened, for their names. The field `known` in a member's form is an index
+   * in this list.
+   */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /**
-   * The ids of the named people who stay insured, if the user has to choose among them. Undefined if the page doesn't
+   * The control for `ui-staying-members`, with the ids of the people who stay insured. Undefined if the page doesn't
    * ask who stays.
    */
   readonly stayingIds = input.required<FormControl<string[]> | undefined>();
@@ -226,8 +229,8 @@ export class MembersComponent implements OnInit {
   }
 
   /**
-   * Removes a member. Keyboard users have to confirm this, because the trash button follows the date field, where many
-   * press Enter to continue.
+   * Removes a member. Keyboard users have to confirm this, because Tab leads from the date of birth to the trash
+   * button, and many then press Enter to continue.
    */
   protected async removeMember(index: number, isKeyboardClick: boolean): Promise<void> {
     const form = this.form();

@@ -41,10 +41,13 @@ export function getPreviousIndex({ known = -1 }: MemberEntries & { known?: numbe
 }
 
 export class MembersForm extends FormArray<MemberForm> {
-  /** The current members, and removed ones, who get their entries back if they return. */
+  /** The forms of the current and the removed members. Removed members get their entries back if they return. */
   membersIncludingRemoved: readonly MemberForm[] = [];
 
-  /** `createProductFields` creates the product's own controls, `getInitialEntries` the values for a new person. */
+  /**
+   * `createProductFields` returns the product's own controls for a person, `getInitialEntries` the entries of a new
+   * person.
+   */
   constructor(
     readonly ageLimits: AgeLimitsOf,
     private readonly createProductFields?: PersonControls,
@@ -70,7 +73,10 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  /** Removes a person and forgets the entries. The next person with the same relation then starts empty. */
+  /**
+   * Removes a person and forgets the entries. The next person who is added with this relation starts with an empty
+   * form.
+   */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
     this.membersIncludingRemoved = this.membersIncludingRemoved.filter(
@@ -94,8 +100,8 @@ export class MembersForm extends FormArray<MemberForm> {
     const indexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
       indexes.includes(getPreviousIndex(member.getRawValue()));
-    // `members` may come from a draft. A new son in it, for example, means that no removed son could return at that
-    // time. Any son who is missing was then removed with the trash button, so forget his entries.
+    // `members` may come from a draft. Before a new son is added, any removed son returns, unless he was removed with
+    // the trash button. So if the draft has a new son, forget the entries of the sons who are missing from it.
     const newRelations = members
       .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);

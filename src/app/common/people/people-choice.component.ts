@@ -75,7 +75,7 @@ let lastId = 0;
   `,
 })
 export class PeopleChoiceComponent {
-  /** The question as it stands in the page's list of errors. */
+  /** The question as shown in the page's list of errors. */
   readonly question = input.required<string>();
   readonly legend = input('Who?');
   readonly people = input.required<readonly Person[]>();

@@ -14,7 +14,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** The current ids of the people who were insured when the form opened. Undefined for removed people. */
   private personIds: readonly (string | undefined)[];
   private readonly initialRelationsKey: string;
-  /** The insured people when the form opened. Names that were only in a draft are included. */
+  /** The people who were insured when the form opened. Their names may come from a draft. */
   readonly membersWithDraftNames: readonly P[];
 
   constructor(
@@ -33,8 +33,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Stores the drafts under the new ids of the people in `record`. `previousIndexes` says which index each of them had when the
-   * form opened, or -1 for a new person.
+   * Stores the drafts under the new ids of the people in `record`. `previousIndexes` has the index of each person when
+   * the form opened, or -1 for a new person.
    */
   updateDraftPersonIds(record: R, previousIndexes: readonly number[]): void {
     const { personIds } = this;
@@ -54,8 +54,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Like `updateDraftPersonIds`, for a form that can't add, remove or move people. Does nothing if another user has changed
-   * the family.
+   * Like `updateDraftPersonIds`, for a form that can't add, remove or move people. Does nothing if another user has
+   * changed the family.
    */
   updateUnmovedPersonIds(record: R): void {
     const currentMembers = this.getPeople(record);
@@ -91,8 +91,8 @@ function createRelationsKey(people: readonly FamilyMember[]): string {
 }
 
 /**
- * Replaces the person ids in a draft, which are names of groups or values in lists. `getCurrentId` returns '' for people
- * who were removed. Their groups are dropped.
+ * Replaces the names of groups and fields in a draft, and the person ids in lists. If `getCurrentId` returns '' for a
+ * name, that group or field is dropped.
  */
 function replacePersonIds(
   changes: DraftChanges,

@@ -7,7 +7,7 @@ export interface FamilyMember {
 }
 
 export interface Person {
-  /** Stays the same while other people are added or removed. */
+  /** An id that stays the same while other people are added or removed. */
   id: string;
   /** The first name, or for example "Son 2" if the name isn't known yet. */
   name: string;
@@ -93,7 +93,7 @@ export function isChild(relationshipWithProposer: string): boolean {
   );
 }
 
-/** "Sons" for "Son", "Brothers in law" for "Brother in law". "Others" doesn't change. */
+/** Returns "Sons" for "Son" and "Brothers in law" for "Brother in law". "Others" stays unchanged. */
 export function pluralRelation(relation: string): string {
   return relationText(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }

@@ -6,7 +6,10 @@ import { setEnabled } from '../fields/set-enabled';
 import { AddressComponent } from './address.component';
 import { AddressForm } from './address.form';
 
-/** Returns the address controls and one for the checkbox "same address", which disables them while it is checked. */
+/**
+ * Returns the address controls, and a control for the checkbox "same address". While the box is checked, the address
+ * controls are disabled.
+ */
 export function createSameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const updateAddressControls = () =>
@@ -16,7 +19,10 @@ export function createSameAddressFields<A extends AddressForm['controls']>(addre
   return { sameAddress, ...address };
 }
 
-/** Asks whether an address is the same as another one. If not, asks for the address. */
+/**
+ * Asks whether two people, such as the proposer and the nominee, have the same address. If not, asks for the second
+ * one.
+ */
 @Component({
   selector: 'ui-same-address',
   imports: [AddressComponent, MatCheckbox, ReactiveFormsModule],

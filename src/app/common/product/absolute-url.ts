@@ -1,6 +1,6 @@
 /**
  * Returns the full URL of a route, for outside pages that send the customer back to the app, such as the payment
- * gateway. It starts with the address of this deployment, so that a test doesn't continue in the live app.
+ * gateway. The URL starts with the address of this deployment, so that a test payment doesn't return to the live app.
  */
 export function toAbsoluteUrl(
   route: string,

@@ -5,7 +5,7 @@ import { Customer, Product } from './product';
 export interface ProposerDetails {
   firstName?: string;
   lastName?: string;
-  /** dd/MM/yyyy */
+  /** The date as dd/MM/yyyy. */
   dateOfBirth?: string;
   mobileNumber?: string;
   emailId?: string;
@@ -36,12 +36,12 @@ export function withoutDotPlaceholder(lastName = ''): string {
   return lastName.replace(/^\.$/, '');
 }
 
-/** "1 year, taxes included" */
+/** Returns a text such as "1 year, taxes included". */
 export function describePriceTerm(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
 }
 
-/** "1 of 12 payments, ₹13,999.92 a year", or '' if the premium is paid once a year. */
+/** Returns a text such as "1 of 12 payments, ₹13,999.92 a year", or '' if the premium is paid once a year. */
 export function describePayments<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
   const paymentCount = paymentsPerYear?.(record) ?? 1;
   const yearlyPremium = premium(record) * paymentCount;
@@ -50,7 +50,7 @@ export function describePayments<R>({ paymentsPerYear, premium }: Product<R>, re
     : '';
 }
 
-/** "2 adults and 1 child" */
+/** Returns a text such as "2 adults and 1 child". */
 export function peopleCountText(
   adults: number | string = 0,
   children: number | string = 0,
@@ -62,7 +62,10 @@ export function peopleCountText(
   return texts.filter(Boolean).join(' and ');
 }
 
-/** Returns the text without capitals, spaces and punctuation, which back ends change. "1.5" still differs from "15". */
+/**
+ * Returns the text for comparisons, without capitals, spaces and punctuation, because back ends change these. "1.5"
+ * still differs from "15".
+ */
 export function normalizeText(text?: string): string {
   return String(text ?? '')
     .toLowerCase()

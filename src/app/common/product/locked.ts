@@ -25,7 +25,7 @@ export function isFamilyLocked(sale: Sale): boolean {
   return !sale.product.isFamilyEditableAfterLink && isPlanLocked(sale);
 }
 
-/** "Plan and term can no longer be changed" */
+/** Returns a text such as "Plan and term can no longer be changed". */
 export function describeLockedPart(
   { hasNoPlans }: LockRules,
   subject: keyof typeof SUBJECTS_WITHOUT_PLAN,

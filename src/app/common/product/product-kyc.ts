@@ -36,11 +36,11 @@ export interface KycTarget<R> {
   insuredProposers?(record: R): readonly object[];
   /** Converts details from the KYC register to the proposer's fields. */
   toProposerFields(details: KycDetails): object;
-  /** Converts details that the record keeps outside the proposer's fields. */
+  /** Converts details from the KYC register to fields of the record outside the proposer's details. */
   toRecordFields?(details: KycDetails): object;
 }
 
-/** Reads and writes the proposer's address, which others in the record may share. */
+/** Reads and writes the proposer's address, which other people in the record may share. */
 export interface KycAddress<R> {
   readAddress(record: R): Partial<RegisteredAddress>;
   applyAddress(record: R, address: RegisteredAddress): void;
@@ -50,7 +50,7 @@ export interface KycAddress<R> {
 export interface KycPrice<R> {
   endpoint: Endpoint;
   numberFields: NumberFields;
-  /** Writes the new price into the record. Returns false if the reply has none. */
+  /** Writes the new price into the record. Returns false if the reply has no price. */
   applyPrice(record: R, reply: unknown): boolean;
 }
 
@@ -63,7 +63,10 @@ export interface ProductKyc<R> {
   readSaveReply(reply: unknown): Outcome<unknown>;
   /** Returns the path of the summary, if it depends on the record. */
   summaryAddress?(record: R): string | undefined;
-  /** Whether the customer agrees to the proposal on the proposer's screen after the KYC check, not on the summary. */
+  /**
+   * Whether the proposer's screen stays open after the KYC check, because the customer agrees to the proposal there and
+   * not on the summary.
+   */
   staysOnProposerScreen?(record: R): boolean;
   /**
    * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the URL that
@@ -80,9 +83,9 @@ export interface ProductKyc<R> {
   keepsFailureLocal?: true;
   /** Whether the result of a check on the KYC provider's own page is saved at once, and not with the next request. */
   savesProviderCheck?: true;
-  /** Whether the record has everything that a save needs. Saved quotes may omit some of it. */
+  /** Whether the record has all fields that a back end needs to save it. Records from saved quotes may lack some. */
   canBeSaved?(record: R): boolean;
-  /** Set if the product asks where the proposer lives when the KYC register has another town. */
+  /** Set if the app asks where the proposer lives when the KYC register has another town than the record. */
   address?: KycAddress<R>;
   /** Set if the price depends on the proposer's address. */
   price?: KycPrice<R>;

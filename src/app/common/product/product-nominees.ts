@@ -2,7 +2,7 @@ export type PersonDetails = Partial<
   Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender' | 'occupation', string>
 >;
 
-/** `relation` is the nominee's relation to the person who has named them. */
+/** A nominee's details. `relation` is the nominee's relation to the person who has named the nominee. */
 export type Nominee = PersonDetails & { relation?: string };
 
 /**
@@ -12,7 +12,9 @@ export type Nominee = PersonDetails & { relation?: string };
 export type UpdateNominee = (nominee: Nominee, nominatorIndex?: number) => Nominee;
 
 export interface ProductNominees<R> {
-  /** Whether each insured person has a nominee. If there is an `insuredScreen`, it asks for the nominees. */
+  /**
+   * Whether each insured person names a nominee. If the product has an `insuredScreen`, the nominees are entered there.
+   */
   hasOnePerInsured?: true;
   /** Calls `update` for each nominee, and writes the changes into the record. */
   updateEach(record: R, update: UpdateNominee): void;

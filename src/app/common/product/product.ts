@@ -10,7 +10,7 @@ export interface Customer {
   /** The middle name from the KYC register. Users enter a middle name in the field for the first name. */
   middleName?: string;
   lastName: string;
-  /** dd/MM/yyyy */
+  /** The date as dd/MM/yyyy. */
   birthDate: string;
   mobile: string;
   email: string;
@@ -33,7 +33,7 @@ type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
 export interface Product<R> {
   /** The product's name, as customers see it. */
   name: string;
-  /** The kind of insurance: "Health" */
+  /** The kind of insurance, such as "Health". */
   kind: string;
   /** Returns the name to show instead of `name`, if the product has editions with names of their own. */
   editionName?(record: R): string;
@@ -44,9 +44,12 @@ export interface Product<R> {
   requestBody?(record: R): object;
   newRecord(): R;
 
-  /** The start of the paths of all screens of this product: "/home" */
+  /** The first part of the paths of all the product's screens, such as "/home". */
   root: string;
-  /** The steps of a sale, by the names that pages show. Each step has the paths of its screens below `root`. */
+  /**
+   * The steps of a sale. Each key is the name that pages show for the step. Each value has the paths of the step's
+   * screens below `root`.
+   */
   steps: Readonly<Record<string, readonly string[]>>;
   /** Returns the screens that this sale skips, because their questions don't apply to the record. */
   skippedScreens?(record: R): readonly string[];
@@ -60,11 +63,11 @@ export interface Product<R> {
   hasNoPlans?: true;
   /** How sellers can open a saved quote again, if the product's quotes are in no list. */
   foundBy?: FoundBy;
-  /** Whether the links for customers contain the quote ID as it is. By default, it is encoded in Base64. */
+  /** Whether links for customers contain the plain quote ID. By default, the ID is encoded in Base64. */
   plainLinks?: true;
   /** The first screen that shows a price. */
   priceScreen: string;
-  /** The screen that shows the whole proposal. From there, the customer agrees and pays. */
+  /** The screen that shows the whole proposal, and on which the customer agrees and pays. */
   summaryScreen: string;
   /** Screens that search for saved quotes. Opening them doesn't begin a sale. */
   searchScreens: readonly string[];
@@ -74,7 +77,10 @@ export interface Product<R> {
   offlinePaymentScreen?: string;
   /** The file name of the PDF with the policy terms. */
   terms?: string;
-  /** The file names of other documents that customers accept: "list of contents" → "Annexure1_Contents.pdf" */
+  /**
+   * The documents that customers accept in addition to the policy terms. Maps names to files, such as "list of
+   * contents" to "Annexure1_Contents.pdf".
+   */
   annexes?(record: R): Readonly<Record<string, string>>;
   /** The extra covers in the dialog “What is covered”. The dialog's other texts are in `BENEFITS`. */
   offers?: readonly { name: string }[];
@@ -87,16 +93,16 @@ export interface Product<R> {
   isBankUser?(record: R): boolean;
 
   quoteId(record: R): string;
-  /** The price to pay, or 0 if there is none yet. */
+  /** The price to pay, or 0 if the price isn't known yet. */
   premium(record: R): number;
   /** The premium in the request that sends the customer a link. By default, this is the price to pay. */
   linkPremium?(record: R): number;
-  /** What the price is for: "1 year, taxes included" */
+  /** Returns what the price is for, such as "1 year, taxes included". */
   termText(record: R): string;
   /** The number of payments in a year, by default 1. `premium` is the price of one payment. */
   paymentsPerYear?(record: R): number;
   priceLines?(record: R): readonly PriceLine[];
-  /** "2 adults, ₹10 lakh" */
+  /** Returns what is covered, such as "2 adults, ₹10 lakh". */
   coverText(record: R): string;
   /** The names of the extra covers that the price includes. */
   extraCovers?(record: R): readonly string[];

@@ -5,24 +5,27 @@ import { ModelDataService } from '../session/model-data.service';
  * sends the status.
  */
 export type SaleEnd =
-  /** The customer was sent a link from the price screen, the summary or the search for quotes. */
+  /** A link was sent to the customer from the price screen. */
   | 'preQuoteSendLinkToCustomer'
+  /** A link was sent to the customer from the summary. */
   | 'sendLinktoCustomer'
+  /** A link was sent to the customer from the search for quotes. */
   | 'sendLinkFromSearchScreen'
-  /** The customer was sent a link to agree to an offline payment. */
+  /** A link was sent to the customer, to agree to an offline payment. */
   | 'preofflinepayment'
-  /** The customer has agreed to an offline payment, or the payment was recorded. */
+  /** The customer has agreed to an offline payment. */
   | 'afterotp'
+  /** An offline payment was recorded. For some products, the customer has only agreed to it. */
   | 'offlinepayment'
   /** The proposal is paid, and nothing is missing any more. */
   | 'quotefinalize';
 
-/** "thank-you?status=afterotp&quoteId=Q1" */
+/** Returns a path such as "thank-you?status=afterotp&quoteId=Q1". */
 export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 
-/** Forgets how the last sale has ended. Call this before the next sale, or when the user continues the last one. */
+/** Forgets how the last sale has ended. Call this before the next sale, or when the user continues the last sale. */
 export function clearSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');

@@ -9,7 +9,7 @@ export interface StepPosition {
   backAddress: string;
 }
 
-/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out the `skippedScreens` screens. */
+/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out `skippedScreens`. */
 export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,

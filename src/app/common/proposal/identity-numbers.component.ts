@@ -120,8 +120,8 @@ export class IdentityNumbersComponent {
   }>();
   readonly isVerified = input.required<boolean>();
   /**
-   * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Users
-   * can then also search the KYC register by name and date of birth, because no later page does so.
+   * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Their
+   * users can also search the KYC register by name and date of birth here, because no later page does so.
    */
   readonly needsCkycNumber = input(true);
   readonly check = output<void>();
@@ -153,8 +153,8 @@ export class IdentityNumbersComponent {
   }
 
   /**
-   * Clears the CKYC number from the register when the proposer is no longer verified, because the form may now be about
-   * another person. Restores it when the proposer is verified again.
+   * Clears the verified CKYC number when the proposer is no longer verified, because the form may now be about another
+   * person. Restores the number when the proposer is verified again.
    */
   private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
     const { verifiedCkycNumber } = this;

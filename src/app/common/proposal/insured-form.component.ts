@@ -33,7 +33,7 @@ export interface InsuredFormSettings<R, T>
   insuredPeople(record: R): readonly Insured[];
   /** Writes the people into the record, in the same order as `insuredPeople` returns them. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
-  /** Returns the eldest member's date of birth, if the price was calculated with it before the people were entered. */
+  /** Set if an earlier page asks for the eldest member's date of birth to calculate the price. Returns that date. */
   eldestBirthDate?(record: R): string;
 }
 
@@ -73,8 +73,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
   /**
-   * The product's own fields for a person. Found by the name `below`, because an @if around the product's message is a
-   * template, too.
+   * The product's own fields for a person. Found by the name `below`, because an `@if` around the product's message
+   * also creates a template.
    */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
@@ -100,7 +100,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
 
   /**
    * Shows an error if the price was calculated with a date of birth that isn't the eldest member's. The user may have
-   * changed that date on an earlier page.
+   * changed the eldest member's date on an earlier page.
    */
   private showBirthDateProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();

@@ -121,7 +121,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
-  /** The product's own fields for a person: <ng-template let-person>. Their controls are in `person.form`. */
+  /** The product's own fields for a person, in an `<ng-template let-person>`. Their controls are in `person.form`. */
   readonly personTemplate = input<TemplateRef<unknown>>();
   /** The eldest member's date of birth, with which the price was calculated. */
   readonly eldestBirthDate = input<string>();
@@ -194,8 +194,8 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   /**
-   * Shows the errors in the open panel. If no panel with errors is open, opens the first one. Returns false if no panel
-   * has errors.
+   * Shows the errors in an open panel. If no open panel has errors, opens the first panel that has some. Returns false
+   * if there are no errors.
    */
   showNextIncompletePerson(): boolean {
     const incompletePeople = this.insuredPeople().filter(({ form }) => form.invalid);
@@ -255,7 +255,7 @@ export class InsuredPeopleComponent implements OnInit {
     return panel;
   }
 
-  /** Opens all panels in which an error is shown. The panels of newly added people may not be rendered yet. */
+  /** Opens all panels that show an error. Skips newly added people whose panels aren't rendered yet. */
   private openTouchedInvalidPanels(): void {
     this.insuredPeople().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),

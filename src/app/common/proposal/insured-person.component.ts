@@ -114,8 +114,8 @@ export class InsuredPersonComponent {
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
   /**
-   * The eldest member's date of birth, with which the price was calculated. Set if this person may be the eldest
-   * member. The page then suggests this date.
+   * The date of birth to suggest if this person may be the eldest member. It is the date with which the price was
+   * calculated.
    */
   readonly suggestedBirthDate = input<string>();
   /** The number of other people with the health-and-wellness cover. */
@@ -123,7 +123,7 @@ export class InsuredPersonComponent {
 
   protected readonly inferGender = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  /** The entered date of birth. `value` would omit it in forms where the date is disabled. */
+  /** The entered date of birth. Read with `getRawValue`, because `value` omits disabled fields. */
   protected readonly birthDate = createFormSignal(
     this.form,
     (form) => form.getRawValue().dateOfBirth ?? '',

@@ -49,8 +49,8 @@ export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Moth
 
 /**
  * Prefills the relatives' last names and the spouse's gender from the proposer's entries. If the record (`members`)
- * already has the relatives' names, they follow only a corrected spelling of the proposer's last name, not an entirely
- * different one.
+ * already has names of relatives, their last names change only with a corrected spelling of the proposer's name, not
+ * with an entirely different name.
  */
 export function prefillFromProposer(
   { controls: people }: PeopleForm,
@@ -58,7 +58,8 @@ export function prefillFromProposer(
 ): void {
   const proposerControls = people['Self']?.controls;
   if (!proposerControls) return;
-  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName); // "Self" may have a name only from sending the price
+  // Ignore the name of "Self", which may have been entered only to send the price.
+  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName);
   const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
   const sharesLastName = (lastName: string) =>
     !recordedProposer?.firstName ||
@@ -69,7 +70,7 @@ export function prefillFromProposer(
     if (SAME_NAME_RELATIONS.includes(relation)) {
       let ownLastName = controls.lastName.value;
       merge(controls.firstName.valueChanges, proposerControls.firstName.valueChanges).subscribe(
-        () => (ownLastName = controls.lastName.value), // the user has seen it, so it is kept
+        () => (ownLastName = controls.lastName.value), // the user has seen this last name, so it is kept
       );
       const guessLastName = (name: string) => (sharesLastName(name) ? name.trim() : '');
       prefillUntilEdited(
@@ -130,8 +131,8 @@ function createPersonForm(
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),
     ...(hasField('occupation') && {
-      // Sons and daughters need an occupation only once they are of age. InsuredPersonComponent then adds the
-      // validators
+      // Sons and daughters need an occupation only once they are of age. `InsuredPersonComponent` then adds the
+      // validators.
       occupation: isChild(relation) ? textControl() : createOccupationControl(() => occupations),
     }),
     ...(hasField('height') && {

@@ -57,7 +57,10 @@ export interface InsuredEntries extends FamilyMember {
   mobileNumber?: string;
 }
 
-/** Returns the measures with the height in centimetres and, if the weight is known, the body-mass index. */
+/**
+ * Returns the height in feet and inches and in centimetres. If the weight is known, adds the weight and the body-mass
+ * index.
+ */
 export function calculateBodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
   const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
   const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
@@ -65,8 +68,8 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
 }
 
 /**
- * Checks whether the price was calculated with the eldest person's date of birth. If somebody is older than that date,
- * returns that person. If nobody has that date, returns the eldest person. Returns undefined if the date is right.
+ * Returns undefined if `elderMemberDob`, with which the price was calculated, is the eldest person's date of birth.
+ * Otherwise, returns a person who is older, or the eldest person if nobody was born on that date.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],

@@ -38,7 +38,7 @@ function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   );
 }
 
-/** A person who can be picked as the nominee. `relation` is what this person is to the one who names the nominee. */
+/** A person who can be picked as the nominee. `relation` is the relation to the person who names the nominee. */
 type PossibleNominee = Insured & { relation?: string };
 
 /** Whether the relation of a person has changed, for example from father to mother after a correction of the gender. */
@@ -204,8 +204,8 @@ export class NomineeComponent implements OnInit {
   }
 
   /**
-   * Fills in the details of `member`, or clears the fields without a `member`. Marks them as untouched, so that empty
-   * fields show no error yet.
+   * Fills in the nominee's fields from `member`, or clears them if there is no `member`. Marks the fields as untouched,
+   * so that empty ones show no error yet.
    */
   private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;

@@ -236,13 +236,16 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     this.form.patchValue(record.withDraft(entries, this.form));
     for (const field of this.formSettings().readOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
-      control.setValue(entries.proposer[field]); // replaces a draft from before the field was only shown
+      control.setValue(entries.proposer[field]); // overwrites a draft from when the field was still editable
       control.disable();
     }
     this.keepPinCodeCurrent();
   }
 
-  /** Clears the PIN code in a draft if the city has changed since that code was entered. */
+  /**
+   * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, notes the city
+   * of each entered code.
+   */
   private keepPinCodeCurrent(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;

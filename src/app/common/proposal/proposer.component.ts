@@ -88,7 +88,7 @@ export class ProposerComponent<R extends object> {
    * form may now be about another person.
    */
   protected readonly isKycVerified = computed(() => {
-    this.birthDate(); // `applyEntries` reads the form, which isn't a signal
+    this.birthDate(); // tracks what `applyEntries` reads, because the form isn't a signal
     this.pan();
     const editedRecord = structuredClone(this.record().value());
     this.applyEntries()(editedRecord);

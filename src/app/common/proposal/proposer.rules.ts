@@ -47,8 +47,8 @@ export function getInitialProposerEntries(
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
   const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
-  // A last name without a first name was entered for the first price, and is the proposer's. If there are both names,
-  // they may belong to somebody who was only sent the quote.
+  // A last name without a first name was entered to get the first price, and is the proposer's. If there are both
+  // names, they may belong to somebody to whom the quote was sent.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Some saved quotes omit `sameAddress`, so the addresses are compared, too.
   const sameAddress =
@@ -175,7 +175,7 @@ function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   return keys.every((key) => nominee[key] === proposer[key]);
 }
 
-/** Returns only the address fields that a nominee has. These include two address lines instead of four. */
+/** Returns the address fields that the nominee's form has, with two address lines instead of four. */
 function pickShortAddress({
   address1,
   address2,

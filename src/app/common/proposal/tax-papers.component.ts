@@ -157,7 +157,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     let problem = '';
     let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
-    // While the back end checks the PAN, the field stays pending, so that "Continue" waits for the reply
+    // While the back end checks the PAN, the field stays pending, so that "Continue" waits for the reply.
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
     const setProblem = (text: string, isPending = false) => {
       problem = text;

@@ -1,4 +1,6 @@
-/** Details of a sale that a partner bank asks for, such as "Account No". The bank chooses the names. */
+/**
+ * Details of a sale that a partner bank asks for, such as "Account No". The bank has chosen the names of these details.
+ */
 export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
@@ -9,8 +11,8 @@ export function getBankDetail(info: BankInfo | undefined, name: string): string 
 }
 
 /**
- * Returns `info` with the `changedValues`, which are keyed by name. There is a row for each of `propertyNames`. Rows
- * with other names come from other sales channels, and are kept at the end.
+ * Returns `info` with the `changedValues`. Its `bankDetails` then start with one row for each of the `propertyNames`.
+ * Rows with other names come from other sales channels, and stay at the end.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],

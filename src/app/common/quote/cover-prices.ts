@@ -28,8 +28,8 @@ export class CoverPrices {
   }
 
   /**
-   * Call this after each price request. Both parameters have the total price for each term, or NaN for a term without a
-   * price.
+   * Calculates a cover's price from the total prices before and after it was switched on or off. Call this after each
+   * price request. Both lists have a total for each term, or NaN for a term without a price.
    */
   deduceCoverPrice(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;

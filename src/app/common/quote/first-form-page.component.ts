@@ -54,7 +54,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    * price.
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /** Says what can't be changed after the customer has got the link. Shown only if the family can still be changed. */
+  /** Text about what is locked once the customer has the link. Shown only if the family can still be changed. */
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));

@@ -34,8 +34,8 @@ export function readPortingEntries({
 }
 
 /**
- * Writes the form's entries into the record. "No" removes the record's previous insurers. If there are none, the record
- * stays unchanged, because "No" is also the default answer.
+ * Writes the form's entries into the record. "No" empties the record's list of previous insurers. It doesn't add an
+ * empty list, because "No" is also the default answer.
  */
 export function applyPortingEntries(
   record: PortedRecord,

@@ -198,8 +198,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   );
 
   /**
-   * The entries and people that the record had when the form opened. They are needed again if the back end refuses the
-   * form.
+   * The record's family when the form opened. The form compares it with the user's entries, to find out who has joined
+   * or left.
    */
   private recordedFamily!: Parameters<typeof resolveEldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
@@ -225,7 +225,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     if (familyValidator) family.addValidators(familyValidator);
     if (productFields) {
       this.form.setControl('own', productFields.form);
-      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on them
+      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on these fields
     }
     const recordEntries = readEntries(record.value());
     refuseNewStaffEmail(contactControls, recordEntries.contact.emailId);
@@ -236,8 +236,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own: productFields?.getRecordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
-    // Once the customer has the link, the family and the plan can't be changed. If they differ in the draft, use only
-    // the draft's contact details and city.
+    // Once the customer has the link, the family and the plan can't be changed. If the draft has another family or
+    // plan, use only its contact details and city.
     const hasOtherFamilyOrPlan =
       draftEntries.plan !== initialEntries.plan ||
       String(draftEntries.family) !== String(initialEntries.family);

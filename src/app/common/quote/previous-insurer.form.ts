@@ -20,8 +20,8 @@ export function createPreviousInsurerFields() {
 }
 
 /**
- * Reads the form's entries from a record, which has the previous insurer and the reason for switching as lists with one
- * item each.
+ * Converts a record's list of previous insurers to the form's entries. The app stores only one previous insurer, with
+ * one reason for switching.
  */
 export function readPreviousInsurerEntries([insurerData]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = insurerData ?? {};
@@ -29,8 +29,8 @@ export function readPreviousInsurerEntries([insurerData]: readonly ExistingInsur
 }
 
 /**
- * Converts the form's entries into the list that a record has. If the insurer is still the same, keeps the other
- * details of `recordedInsurer`.
+ * Converts the form's entries to a record's list of previous insurers. If the insurer's name is unchanged, keeps the
+ * details of `recordedInsurer` that the form doesn't ask for.
  */
 export function toExistingInsurerData(
   { expiryDate, portingReason, ...insurerAndPolicy }: PreviousInsurer,

@@ -10,7 +10,7 @@ import { getQuoteNumberHint } from './quote-number-hint';
 import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
-/** Page layout for screens on which the user can change the price, with the price bar and the share button. */
+/** Page layout for screens with choices that affect the price. Includes the price bar and the share button. */
 @Component({
   selector: 'ui-price-page',
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],

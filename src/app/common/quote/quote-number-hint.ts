@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Returns a text that tells customers without a link how to return to their quote. They need its number and their
- * mobile number, so the text is empty until the quote has a mobile number or the page asks for it (`asksMobile`).
+ * Returns a text that tells customers without a link how to return to the quote later. They then have to enter a mobile
+ * number, so the text is empty if the quote has none. Set `asksMobile` if the open page asks for the number.
  */
 export function getQuoteNumberHint(
   { product, value }: OpenRecord<object>,

@@ -23,8 +23,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
    */
   priceStep: Step<R, P>;
   /**
-   * Set if the back end has a separate request for the price after a change. The request of `priceStep` is then sent
-   * only before the user continues or shares the quote.
+   * Requests the price after a change, if the back end has a separate request for that. The request of `priceStep` is
+   * then sent only before the user continues or shares the quote.
    */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
   /** Returns what the user has to choose before the price can be requested, for example "Choose the sum insured". */
@@ -33,14 +33,15 @@ export interface PricingSettings<R extends QuoteFlags, P> {
   saleProblem?(record: R): string;
   /** The choice of the term, on screens that show a price for each term. */
   termChoice?: PricedChoice<R, Term>;
-  /** The form for the screen's other fields. `priceStep.applyEntries` writes its entries into the record. */
+  /** The screen's form, if it has one. `priceStep.applyEntries` writes the form's entries into the record. */
   form?: FormGroup;
-  /** Whether the form has to be complete before the quote is shared. By default, only sending a link requires that. */
+  /**
+   * Whether the user can share the quote only once the form is complete. By default, only a link needs a complete form.
+   */
   sharesOnlyCompleted?: boolean;
   sharing?: SharingSettings<R, P>;
   /**
-   * Fields that must be filled in before the user continues, and with `sharesOnlyCompleted` also before the quote is
-   * shared.
+   * Fields that the user has to fill in to continue. With `sharesOnlyCompleted`, sharing the quote requires them, too.
    */
   fieldsRequiredToContinue?: readonly RequiredField[];
   next: string | (() => string);
@@ -94,10 +95,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.persistCoverPrices();
   }
 
-  /**
-   * Shows the form's errors on the page. If there are any, returns an empty text, which stops the link from being sent
-   * without showing another message.
-   */
+  /** Shows the errors of an invalid form. The empty message that is returned then stops the link from being sent. */
   private rejectInvalidForm(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
@@ -106,8 +104,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Keeps the covers' prices in the quote's notes, and shows them again when the user returns to this screen. The back
-   * end doesn't return them.
+   * Stores the covers' prices in the quote's notes, because the back end doesn't return them. They are shown again when
+   * the user returns to this screen.
    */
   private persistCoverPrices(): void {
     const { coverPrices, record } = this;
@@ -123,8 +121,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Call this when the user chooses the plan, its sum insured, or the amount of a cover. These choices change the
-   * covers' prices.
+   * Applies the choice of a plan, a sum insured or the amount of a cover, and requests the new price. Clears the
+   * covers' prices, because these choices change them.
    */
   chooseOption<O>(choice: PricedChoice<R, O>, option: string): void {
     this.coverPrices.clearPrices();
@@ -132,8 +130,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Changes the record, requests the price, and shows the texts that `edit` returns. Use this for changes without a
-   * method of their own.
+   * Changes the record, requests the price, and shows the texts that `edit` returns. For plans, terms and covers, use
+   * `chooseOption`, `chooseTerm` and `switchCover`.
    */
   changeAndReprice(edit: (record: R) => readonly string[] | void): void {
     if (!this.pricingSettings.termChoice) this.coverPrices.clearPrices(); // the change may affect the covers' prices
@@ -166,7 +164,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     } else this.changeAndReprice(applyTerm);
   }
 
-  /** What the cover adds to the price of the chosen term: "+ ₹1,357". Empty while this isn't known. */
+  /** Returns what the cover adds to the price of the chosen term: "+ ₹1,357". Empty until this amount is known. */
   formatCoverPrice(cover: Cover<R>): string {
     const termIndex = this.pricingSettings.termChoice
       ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())

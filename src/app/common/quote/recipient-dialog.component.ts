@@ -15,8 +15,8 @@ import { Customer } from '../product/product';
 import { textForUser } from '../session/text-for-user';
 
 /**
- * The person who receives a quote or link. The dialog returns "." for a missing last name, because records have it,
- * too.
+ * The person who receives a quote or link. If the user enters a single name, the dialog returns "." as the last name,
+ * because records store it that way.
  */
 export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
 
@@ -28,7 +28,9 @@ export interface RecipientDialogData {
   recipient: Recipient;
   /** Whether the recipient gets a message on the phone, which needs no e-mail address. */
   isSentAsMessage?: boolean;
-  /** If set, the dialog doesn't ask for the mobile number, and asks for the name only with `asksName`. */
+  /**
+   * Set if an e-mail address is enough. The dialog then asks for no mobile number, and for a name only with `asksName`.
+   */
   mail?: { asksName?: true };
   refusesStaffEmail?: boolean;
 }

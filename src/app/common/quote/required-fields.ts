@@ -3,7 +3,7 @@ import { STEP_ERROR } from '../fields/repeat-checks';
 
 /**
  * A field that is required only for some actions, such as sending a link. `text` replaces the usual error text.
- * `isWrong` says whether a value is refused. By default, only an empty one is.
+ * `isWrong` returns whether a value is refused. By default, only an empty value is refused.
  */
 export type RequiredField = readonly [
   field: AbstractControl<string>,

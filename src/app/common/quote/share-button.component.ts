@@ -5,8 +5,8 @@ import { IconComponent } from '../look/icon.component';
 import { QuotePricing } from './quote-pricing';
 
 /**
- * Button to share the quote. Each page has two: phones show the one with the class `phone`, desktops the one in the
- * price bar.
+ * Button to share the quote. Each page has two of these buttons. Phones show the one with the class `phone`, and
+ * desktops show the one in the price bar.
  */
 @Component({
   selector: 'ui-share-button',

@@ -89,7 +89,9 @@ export function withExtraCheck<R, P>(
   return { ...step, prepare };
 }
 
-/** Sends a quote or a link to it. The price is requested first, so that nobody gets an outdated one. */
+/**
+ * Sends a quote, or a link to the quote. Requests the price first, so that the recipient doesn't get an outdated price.
+ */
 export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly bottomSheets = inject(MatBottomSheet);
@@ -156,7 +158,10 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       });
   }
 
-  /** Returns the URLs of the sale's other forms in which the user has typed something without pressing "Continue". */
+  /**
+   * Returns the URLs of the forms in which the user has typed something without pressing "Continue", except the open
+   * form.
+   */
   private findUnsentFormAddresses(): string[] {
     const { notes, product, value } = this.record;
     const ignoredAddresses = [
@@ -268,8 +273,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.createPerhapsSentHandler('link'),
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Loads the saved quote as the base for later merges. This comes before the link is sent, because the customer may
-    // then change the quote at any time.
+    // Loads the saved quote as the base for later merges. This happens before the link is sent, because the customer
+    // can change the quote as soon as the link arrives.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
@@ -281,7 +286,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...(lookUpPrice && { send: lookUpPrice }),
       ...this.createNotSentHandler('link'),
       busyText,
-      applyEntries: undefined, // the entries were sent before
+      applyEntries: undefined, // the entries were sent before the share sheet opened
       next: () => this.record.sendRequest(refreshStep),
     };
     this.record.submit(saveStep);

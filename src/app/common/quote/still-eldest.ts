@@ -40,8 +40,8 @@ export function createStillEldestControl(): FormControl<string> {
 }
 
 /**
- * Asks whether the date of birth is still the eldest member's, if a new member may be older or the eldest may have
- * left. The price depends on that date.
+ * Shows the question whether the entered date of birth is still the eldest member's. The question is needed if a new
+ * member may be older, or if the eldest may have left.
  */
 export function askIfStillEldest(
   form: Pick<FamilyForm, 'controls'>,
@@ -73,15 +73,18 @@ export function askIfStillEldest(
   });
 }
 
-/** Returns who may be the eldest: all elders, such as "Father", or "Self" if there are none. */
+/**
+ * Returns the relations of everybody who may be the eldest: all elders, such as "Father", or "Self" if there are no
+ * elders.
+ */
 function possibleEldestRelations(family: Family): Family {
   const elders = family.filter(isElderRelation);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
 
 /**
- * Returns the eldest member's date of birth. If the eldest member has left, returns that of the eldest remaining adult,
- * or '' if not all remaining adults' dates are known.
+ * Returns the eldest member's date of birth. If this member has left, returns the date of the eldest remaining adult,
+ * or '' if the date of any remaining adult is unknown.
  */
 export function resolveEldestBirthDate(
   recordedFamily: RecordedFamily,

@@ -135,8 +135,7 @@ export class SumSliderComponent {
   });
   private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
   /**
-   * The chosen sum's position on the slider. If the sum isn't on the slider, this is the position of the next lower
-   * one.
+   * The chosen sum's position on the slider. If the slider doesn't have this sum, the position of the next lower sum.
    */
   protected readonly selectedSumIndex = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),

@@ -6,7 +6,7 @@ import { createPersonKey, personName } from './people';
 /** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
   text: string;
-  /** The address of the form where the user can correct this. */
+  /** The address of the form in which the user can correct the mistake. */
   address: string;
 }
 

@@ -23,7 +23,7 @@ const NOMINEE_FIELDS = [
   'relation',
 ] as const;
 
-/** A person who can be picked as a nominee. `relation`, if known, is the relation to whoever names the nominee. */
+/** A person who can be picked as a nominee. `relation` is the relation to the person who names the nominee. */
 type KnownPerson = Partial<PolicyPerson> & Nominee;
 
 /** Whether the nominee is this person. If the person has no name yet, only the birth dates are compared. */
@@ -33,9 +33,10 @@ export function matchesNominee(person: PersonDetails, nominee: PersonDetails): b
 }
 
 /**
- * Returns a function that corrects a nominee who is one of the people in the record. For example, if the father's
- * misspelt name was corrected, and he is also the nominee, the nominee's name is corrected, too. `currentPeople` has
- * the same people as `previousPeople`, in the same order. `nominator` is the person who has named the nominee.
+ * Returns a function that updates a nominee who is also one of the people in the record. For example, if the father is
+ * the nominee, and the spelling of the father's name was corrected, the nominee's name is corrected, too.
+ * `currentPeople` has the same people as `previousPeople`, in the same order. `nominator` is the person who has named
+ * the nominee.
  */
 export function createNomineeUpdater(
   previousPeople: readonly (KnownPerson | undefined)[],
@@ -45,8 +46,8 @@ export function createNomineeUpdater(
   return (nominee) => {
     const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
     const namedMatch = matches.find((person) => person?.firstName);
-    // The relation is compared only if several people have the nominee's birth date, because it often differs for the
-    // same person: a child's nominee is "Father", but in the list of people, the father is "Self".
+    // The relation is compared only if several people have the nominee's birth date, because the same person often has
+    // two relations: a child names the father as "Father", but in the list of people, the father is "Self".
     const relation = normalizeText(nominee.relation);
     const matchesWithSameRelation = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
@@ -100,7 +101,10 @@ function findCorrectedBirthDate(
   return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
-/** Maps the fields of a nominee to their names in `Part`. A field can be left out if it has the default name. */
+/**
+ * Maps the fields of a nominee to the names that these fields have in `Part`, the part of a record with the nominee.
+ * Fields with the default name can be omitted.
+ */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
     Field in
@@ -110,7 +114,10 @@ type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof
   ]: keyof Part;
 };
 
-/** Updates the nominee in a part of a record. `specialKeys` has the field names that differ from the default. */
+/**
+ * Updates the nominee in `recordPart`, for example in the proposer's details. `specialKeys` has the field names that
+ * differ from the default.
+ */
 export function updateNomineeFields<Part extends object>(
   recordPart: Part,
   updateNominee: UpdateNominee,
@@ -151,9 +158,9 @@ function findNominator(
 }
 
 /**
- * Corrects the nominees who are also people in the record. Call this after a person was corrected. `openedRecord` is
- * the record with which the form opened. Its people are compared, too, because the form may have written the
- * uncorrected nominees into the record again.
+ * Updates the nominees who are also insured people or the proposer. Call this after a person's details were corrected.
+ * `openedRecord` is the record with which the form opened. Its people are compared, too, because the form may have
+ * written the nominees' uncorrected details into the record again.
  */
 export function updateNominees<R>(
   product: ProductWithNominees<R>,

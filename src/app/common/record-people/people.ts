@@ -20,7 +20,6 @@ export function isProposer({
   return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
-/** "Arvind Mehta" */
 export function personName({ firstName, lastName }: PersonDetails): string {
   return [firstName, withoutDotPlaceholder(lastName)].filter(Boolean).join(' ');
 }

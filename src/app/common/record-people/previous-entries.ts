@@ -3,8 +3,8 @@ import { PolicyPerson } from '../product/product-people';
 import { createPersonKey, isProposer, personName } from './people';
 
 /**
- * Returns the previous entry for each of the `currentPeople`. A person who has replaced somebody gets that person's
- * entry, and a person who was added gets undefined.
+ * Returns the person in `previousPeople` for each of the `currentPeople`. For somebody who has replaced another person,
+ * this is the replaced person. For somebody who was added, it is undefined.
  */
 export function matchPreviousPeople(
   currentPeople: readonly PolicyPerson[],
@@ -23,14 +23,14 @@ export function matchPreviousPeople(
           );
       if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
-  // First, finds people with the same name and birth date, even if their place in the list has changed. But a proposer
-  // who has changed places doesn't match, because two people may have swapped their names.
+  // First, matches people with the same name and birth date, even if their place in the list has changed. But the
+  // proposer doesn't match an insured person at another place, because the user may have swapped their names.
   matchBy(
     (previous, current, isSamePlace) =>
       isSamePerson(previous, current) &&
       (isSamePlace || isProposer(previous) === isProposer(current)),
   );
-  // Then matches the first son with the first son, and so on, because the names of two sons may have been swapped.
+  // Then matches the first son with the previous first son, and so on, because two sons may have swapped names.
   matchBy(
     (previous, current) =>
       indexAmongSameRelation(previousPeople, previous) ===

@@ -24,7 +24,7 @@ export function findRenamedPeople(
   });
 }
 
-/** "Arvind Mehta is now Vijay Rao. All other details …", or '' if nobody was renamed. */
+/** Returns a text such as "Arvind Mehta is now Vijay Rao. All other details …", or '' if nobody was renamed. */
 export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): string {
   const sentences = renamedPeople.map(
     ({ previous, current }) => `${personName(previous)} is now ${personName(current)}. `,
@@ -36,7 +36,7 @@ export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): stri
 
 /**
  * Whether the lists have the same relations in the same order, and everybody has a name now. Each person is then
- * compared with the one at the same place, because two sons may have swapped names.
+ * compared with the previous person at the same place, so that the app notices if two sons have swapped names.
  */
 function canCompareByPlace(
   currentPeople: readonly PolicyPerson[],
@@ -72,8 +72,9 @@ function hasSameNameWords(...people: PersonDetails[]): boolean {
 }
 
 /**
- * Whether two names may be spellings of one name: letters are missing or swapped, one is wrong, or the consonants sound
- * the same. Different initials mean different names, such as "Mohan" and "Rohan". Also true if a name is empty.
+ * Whether two names may be spellings of one name. Letters may be missing or swapped, one letter may be wrong, or the
+ * names may sound alike. Names with different initials, such as "Mohan" and "Rohan", are different. Also true if a name
+ * is empty.
  */
 export function mayBeSameName(previousName = '', currentName = ''): boolean {
   const [shorterName, longerName] = [previousName, currentName]

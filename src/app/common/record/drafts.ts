@@ -14,10 +14,13 @@ export const STORAGE_FULL_MESSAGE =
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The form group with a nominee's details. Drafts store it as a whole, because one change may mean another person. */
+/**
+ * The name of the form group with a nominee's details. Drafts store all of its fields together, because a changed name
+ * may mean that the nominee is another person.
+ */
 const NOMINEE_GROUP = 'nominee';
 
-/** Emits the entries that differ from `knownEntries`, the ones from the record, each time the user edits the form. */
+/** Emits the entries that the user has changed after each edit. `knownEntries` are the entries from the record. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   knownEntries: object[],
@@ -35,7 +38,7 @@ export function watchDraftChanges(
   );
 }
 
-/** Returns the changed entries. Each is a list: the new value, then the earlier values from `knownEntries`. */
+/** Returns the entries that differ from `knownEntries`, each as a list: the new value, then the known values. */
 export function findDraftChanges(
   knownEntries: readonly object[],
   currentEntries: object,
@@ -58,8 +61,9 @@ export function findDraftChanges(
 }
 
 /**
- * Returns a form's entries with the changes from the user's draft. An entry that was changed elsewhere since the draft
- * keeps its new value, unless `isContested` is set. Changes about people who were removed are ignored.
+ * Returns a form's entries with the changes from the user's draft. If an entry in the record has changed since the
+ * draft was stored, the record's value stays. Set `isContested` to prefer the draft's value. Changes about people who
+ * were removed are ignored.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
@@ -111,14 +115,17 @@ export function withUpdatedNominees(
   return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
 }
 
-/** Returns a copy with only the personal details. In a record, a person may also have files. */
+/** Returns a copy with only the personal details, for example without the person's uploaded files. */
 export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
   const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-/** Corrects the nominees in the drafts. `updateProposerNominee` is for the group "Self", which is the proposer's. */
+/**
+ * Corrects the nominees in the drafts. `updateProposerNominee` corrects the nominee in the form group "Self", which has
+ * the proposer's details.
+ */
 function updateDraftNominees(
   changes: DraftChanges,
   updateNominee: UpdateNominee,
@@ -153,8 +160,8 @@ function includesEquivalentValue(values: readonly unknown[], value: unknown): bo
 }
 
 /**
- * Adds the draft's changes to the nominee in the record. If the record has another new value for the same detail,
- * returns the record's nominee unchanged.
+ * Returns the record's nominee with the draft's changes. If the record and the draft have changed the same detail in
+ * different ways, returns the record's nominee unchanged.
  */
 function mergeNominee(
   currentNominee: unknown,
@@ -169,8 +176,9 @@ function mergeNominee(
 }
 
 /**
- * Merges a draft's entry with another user's change to the same entry. The draft wins. Lists, such as illnesses, are
- * merged, but if the two lists are about different people or illnesses, the saved list stays.
+ * Returns the value of an entry that both this user's draft and another user have changed. The draft's value wins.
+ * Lists, such as illnesses, are merged. If the two lists are about different people or illnesses, the other user's list
+ * wins.
  */
 function mergeContestedEntry(
   savedValue: unknown,
@@ -186,7 +194,10 @@ function mergeContestedEntry(
   return isAboutOthers ? savedValue : value;
 }
 
-/** Returns a key for a form's draft, with the names of its fields, because a page may have several forms. */
+/**
+ * Returns the key under which a form's draft is stored. It includes the names of the form's fields, because a page may
+ * have several forms.
+ */
 export function createDraftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }

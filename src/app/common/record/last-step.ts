@@ -2,8 +2,9 @@ import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
- * Returns the side effects of a step, which the next screen reports: a new price, and extra covers that were added or
- * dropped. `mergedPreviousRecord` is the record before the step. `shownRecord` is the same record without other users' changes.
+ * Returns what a step has changed apart from the user's own entries: the price, and extra covers that were added or
+ * dropped. The next screen reports these changes. `mergedPreviousRecord` is the record before the step, with other
+ * users' changes. `shownRecord` is the same record without them.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,

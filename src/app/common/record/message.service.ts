@@ -23,15 +23,15 @@ export class MessageService {
     if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
-  /** Call this if reading a reply from the back end throws an error. */
+  /** Tells the user that a reply from the back end can't be read. Call this if reading the reply throws an error. */
   showUnreadableReply(error: unknown): void {
     console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
 
   /**
-   * Call this after an error in the app itself. Set `isSent` if a request was sent before the error. The message then
-   * doesn't ask the user to try again, because that could send a link or a cheque twice.
+   * Tells the user about an error in the app itself. Set `isSent` if a request was sent before the error. The message
+   * then doesn't ask the user to try again, because that could send a link or a cheque twice.
    */
   showAppError(appError: unknown, isSent: boolean): void {
     console.error(appError);
@@ -42,7 +42,7 @@ export class MessageService {
     );
   }
 
-  /** Call this when the user tries to send a form with errors. The page then lists the invalid fields. */
+  /** Makes the page list the form's invalid fields. Call this when the user tries to send a form with errors. */
   showFormErrors(
     form: AbstractControl,
     findNextPerson: () => string | undefined = () => undefined,

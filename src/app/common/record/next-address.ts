@@ -9,9 +9,9 @@ import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
- * Returns the address of the screen that opens after a form, usually `plannedAddress`. If the user is correcting a complete
- * proposal, the summary opens instead, unless another form is incomplete, outdated or has a draft. The price screen
- * also opens if the price differs from the one in `previousRecord`.
+ * Returns the address of the screen that opens after a form, usually `plannedAddress`. If the user is correcting a
+ * complete proposal, the summary opens instead, or before it a form that is incomplete, outdated or has a draft. A
+ * planned price screen still opens if the price differs from the one in `previousRecord`.
  */
 export function chooseNextAddress<R>(
   product: Product<R>,
@@ -41,7 +41,7 @@ export function chooseNextAddress<R>(
   );
 }
 
-/** Returns the address of the form that the user has to check again before the summary opens, or ''. */
+/** Returns the address of the form that the user has to check again before the summary, or '' if there is none. */
 export function getOutdatedFormAddress<R>(
   product: Product<R>,
   record: R,

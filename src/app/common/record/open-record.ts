@@ -29,7 +29,7 @@ export class OpenRecord<R extends object> {
   /** Tells the user what the page is waiting for, such as "Getting the prices". '' if the page isn't busy. */
   readonly busyText: WritableSignal<string>;
   readonly isPriceCurrent: WritableSignal<boolean>;
-  /** Whether the user has changed entries in a form that aren't in the record yet. */
+  /** Whether a form has changes by the user that aren't in the record yet. */
   readonly hasFormChanges: WritableSignal<boolean>;
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
@@ -108,10 +108,10 @@ export class OpenRecord<R extends object> {
     else runIfValid();
   }
 
-  /** Waits for the form's asynchronous validators, for example while a back end looks up the state of a city. */
+  /** Calls `onValidated` after the form's asynchronous validators, such as a request for the state of a city. */
   private afterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
-    // `statusChanges` emits nothing if Angular restarts a validator while it renders the field, but `events` does.
+    // Uses `events`, because `statusChanges` emits nothing if Angular restarts a validator while it renders the field.
     form.events
       .pipe(
         first(() => !form.pending),
@@ -124,8 +124,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Shows the form's errors. Also loads the saved quote: if another user has already entered the missing details, the
-   * form reloads with these details.
+   * Shows the form's errors, and loads the saved quote, because another user may already have entered the missing
+   * details. If so, the form reloads with these details.
    */
   private showOrResolveErrors(form: AbstractControl): void {
     const { sharedQuote } = this.recordState;
@@ -183,8 +183,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Loads the saved quote as the base for later merges, and returns whether it is paid. Call this when a form opens, or
-   * when it stays open after a step. Set `isSendingLink` if the customer is about to get a link to the quote.
+   * Loads the saved quote as the base for later merges, and returns whether the quote is paid. Call this when a form
+   * opens, or when it stays open after a step. Set `isSendingLink` if the customer is about to get a link to the quote.
    */
   refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
     return this.recordState.sharedQuote.refreshMergeBase(this.value(), isSendingLink);
@@ -220,7 +220,10 @@ export class OpenRecord<R extends object> {
     return !!kycTarget?.isVerified(this.value()) && !kycTarget.isVerified(savedRecord);
   }
 
-  /** Keeps the message about another user's changes for the next screen. `shownRecord` lacks these changes. */
+  /**
+   * Stores the message about another user's changes, so that the next screen shows it. `shownRecord` is the record
+   * without these changes.
+   */
   async noteChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.changeMessage;
     if (!changeMessage) return;

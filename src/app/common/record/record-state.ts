@@ -31,7 +31,7 @@ export function getConflictMessage(changeMessage = ''): string {
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
-  /** The product's functions for checking and loading records. Missing outside the sale, as on the consent page. */
+  /** The product's functions for checking and loading records. Undefined outside the sale, as on the consent page. */
   readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
@@ -61,7 +61,10 @@ export class RecordState<R extends object> {
   changeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
-  /** The record from before the current step. Set only while that step starts another one, to compare prices. */
+  /**
+   * The record from before the current step. Set only if that step starts another one, which then reports the changes
+   * of both steps.
+   */
   previouslySeenRecord?: R;
   /** Whether the current step has sent the record to the back end. */
   isRecordSent = false;
@@ -115,8 +118,8 @@ export class RecordState<R extends object> {
     this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // The notes have the people from before a name was replaced. They get the same corrections, because a name that the
-    // KYC register has corrected would otherwise look like another person's.
+    // The notes have the people from before a name was replaced. These people get the same corrections, because a name
+    // that the KYC register has corrected would otherwise look like another person's.
     const updateNominee = createNomineeUpdater(
       this.peopleIn(previousRecord),
       this.peopleIn(this.currentRecord()),
@@ -171,7 +174,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** If a name was replaced, notes who was in the record before, because other details may still be about them. */
+  /** If a name was replaced, notes the previous people, because other details in the record may still be about them. */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.peopleIn(version),
@@ -214,7 +217,7 @@ export class RecordState<R extends object> {
 
   /**
    * Moves the notes from the old quote ID to the current one. `isSameQuote` is false if the back end has just created
-   * the quote. The user then goes through all its screens.
+   * the quote. The user then has to go through all screens of the sale.
    */
   private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);
@@ -226,7 +229,10 @@ export class RecordState<R extends object> {
     this.proofsService.moveProofsToQuote(oldQuoteId, this.quoteId);
   }
 
-  /** Call this when the record is sent. Otherwise, this user's changes would later look like another user's. */
+  /**
+   * Notes that the record is being sent. Otherwise, this user's changes would look like another user's when they come
+   * back in the saved quote.
+   */
   noteRecordSent(record: R): void {
     this.isRecordSent = true;
     this.sharedQuote.noteSentRecord(record);

@@ -1,6 +1,9 @@
 import { Router } from '@angular/router';
 
-/** "back_forward" counts as a reload, because phones unload pages in the background and then load them in this way. */
+/**
+ * The navigation types that count as a reload. "back_forward" is one of them, because phones unload pages in the
+ * background, and report this type when they load the page again.
+ */
 const RELOAD_TYPES: readonly NavigationTimingType[] = ['reload', 'back_forward'];
 
 /** Whether the page was reloaded, and the user hasn't opened another screen since. */

@@ -48,8 +48,9 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record that the user
-   * saw before the step. `mergedPreviousRecord` is the same record with other users' changes, which `changeMessage` describes.
+   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record that
+   * the user saw before the step. `mergedPreviousRecord` is the same record with other users' changes, which
+   * `changeMessage` describes.
    */
   async openNextScreen(
     requestedAddress: string,
@@ -77,7 +78,7 @@ export class SaleNavigation<R extends object> {
       ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
-    // Drafts of skipped forms are deleted only before the summary, because another answer could bring these forms back.
+    // Keeps the drafts of skipped forms until the summary opens, because another answer could bring these forms back.
     const skippedForms =
       targetAddress === getSummaryAddress(product) ? getSkippedAddresses(product, record) : [];
     this.sale.updateNotes({
@@ -89,8 +90,8 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
-    // `lastStep` may have the summary's address. The summary would then hide the message, because a screen doesn't
-    // report changes that were made on the same screen.
+    // Replaces the address, because `lastStep` may have the summary's. The summary would then hide the message, because
+    // a screen doesn't report changes that were made on the same screen.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
@@ -98,7 +99,10 @@ export class SaleNavigation<R extends object> {
     if (duplicatePerson) this.messageService.show(duplicatePerson.text);
   }
 
-  /** Notes that the user has to check the form `outdatedScreen` again, or by default, that the open form has been checked. */
+  /**
+   * Notes that the user has to check the form `outdatedScreen` again. Without `outdatedScreen`, notes that the user has
+   * checked the open form.
+   */
   private updateOutdatedForm(outdatedScreen?: string): void {
     const { notes, product } = this.sale;
     if (outdatedScreen) this.sale.updateNotes({ outdated: `${product.root}/${outdatedScreen}` });
@@ -121,7 +125,7 @@ export class SaleNavigation<R extends object> {
     );
   }
 
-  /** Notes the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
+  /** Stores the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
   private async noteSummarySections(record: R): Promise<void> {
     const sections = await this.saleRules?.summarySections?.(record).catch(() => undefined);
     this.sale.updateNotes({ sections: sections && withoutEmptyFacts(sections) });

@@ -14,8 +14,9 @@ const SELLER_FIRST_MESSAGE =
   'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
- * "take" sends the record with a form's entries, and "reprice" requests a price for the record. Other users' changes
- * are merged before that. "request" is about the saved quote, for example about a document, and merges nothing.
+ * The kinds of steps. "take" sends the record with a form's entries, and "reprice" requests a price for the record.
+ * Both kinds first merge other users' changes into the record. "request" is about the saved quote, for example about a
+ * document, and merges nothing.
  */
 export type StepKind = 'take' | 'reprice' | 'request';
 
@@ -49,7 +50,10 @@ export class StepRun<R extends object, T> {
     this.enteredRecord = structuredClone(this.previousRecord);
   }
 
-  /** Whether the step writes entries into the record. A "request" does so only with a form, such as for a cheque. */
+  /**
+   * Whether the step writes entries into the record. A step of the kind "request" does so only if it has a form, for
+   * example for a cheque.
+   */
   private get appliesEntries(): boolean {
     return this.stepKind === 'take' || !!this.form;
   }
@@ -60,8 +64,9 @@ export class StepRun<R extends object, T> {
   }
 
   /**
-   * Runs the parts of the step, each of which can stop it. Without a request, all parts run synchronously, so that a
-   * second click finds the page closed. Requests are never cancelled, because the back end may process them anyway.
+   * Runs the methods below in order. Each of them can stop the step. If no request is sent, they all run synchronously,
+   * so that the page closes before a second click. Requests are never cancelled, because the back end may process them
+   * anyway.
    */
   run(): void {
     defer(() => this.applyEntriesAndMerge())
@@ -116,7 +121,7 @@ export class StepRun<R extends object, T> {
         recordState.changeMessage?.then((earlierMessage) => earlierMessage || newMessage) ??
         newMessage;
     }
-    // Forms may change how a value is written, without any edit by the user. Such a change can't cause a conflict.
+    // Only the user's own edits can cause a conflict. Forms may also change how an unedited value is written.
     const hasTypedEntries =
       recordState.pageDrafts.isFormEdited() ||
       !!this.form?.dirty ||
@@ -243,7 +248,8 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     recordState.pageDrafts.clearDraft(form);
-    // When the user corrects a complete proposal, each form sends only its own entries. The summary saves the rest.
+    // When the user corrects a complete proposal, each form sends only its own entries. Other unsaved entries stay
+    // unsaved until the summary sends them.
     const { isComplete, isUnsaved } = recordState.notes;
     const isLookupOnly = sendsRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesEntries || isLookupOnly) {
@@ -310,7 +316,7 @@ export class StepRun<R extends object, T> {
     if (this.isStepObsolete()) return console.error(error);
     busyText.set('');
     if (this.isAwaitingReply) return messageService.showUnreadableReply(error);
-    // Unlike other requests, a price request can be repeated without harm.
+    // Price requests don't count as sent here, because they can be repeated without harm.
     messageService.showAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
   }
 }

@@ -1,7 +1,7 @@
 import { Observable } from 'rxjs';
 import { FailureReason, Outcome } from '../backend/outcome';
 
-/** What a button does, from the click until the next page opens. The pages of a sale are in `Product.steps` instead. */
+/** What a button does, from the click until the next page opens. `Product.steps` has the stages of a sale instead. */
 export interface Step<R, T> {
   busyText?: string; // what the user is waiting for: "Getting the prices"
   applyEntries?(record: R, entries: unknown): void;
@@ -19,7 +19,7 @@ export interface Step<R, T> {
    * entries. To keep the entries even after a refusal, call `OpenRecord.store` here.
    */
   send(record: R): Observable<Outcome<T>> | void;
-  /** Whether the request has only returned something, such as a price. A later step then saves the entries. */
+  /** Whether the back end has only returned something, such as a price. A later step then saves the entries. */
   isLookupOnly?(reply: T): boolean;
   applyReply?(record: R, reply: T): void;
   /** Called after the record is stored. Returns the next address, or starts another step, such as the KYC check. */

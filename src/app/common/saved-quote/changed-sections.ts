@@ -1,6 +1,8 @@
 import { Section } from '../session/page-models';
 
-/** The message about changes leaves out the new facts of a section if their text is longer than this. */
+/**
+ * The maximum length of the new facts that the message about changes shows for a section. Longer texts are left out.
+ */
 const MAX_FACTS_LENGTH = 60;
 
 export function listChangedHeadings(
@@ -42,7 +44,7 @@ export function describeChangedSections(
 
 /**
  * Pairs each previous section with the current section that has the same heading. If the number of sections is
- * unchanged, the remaining ones are paired in their order, because a heading may be a person's name that was corrected.
+ * unchanged, the remaining sections are paired in their order, because a heading may be a corrected name.
  */
 export function pairSections<S extends Pick<Section, 'heading'>>(
   previousSections: readonly S[],
@@ -64,7 +66,7 @@ export function pairSections<S extends Pick<Section, 'heading'>>(
   ];
 }
 
-/** "“People” and “Proposer”" */
+/** Returns the headings as text: "“People” and “Proposer”" */
 export function joinHeadings(headings: readonly string[]): string {
   return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
@@ -78,8 +80,8 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
 }
 
 /**
- * Returns each changed word after its previous version: "Isha Ishani" if Isha was corrected to Ishani. Returns none if
- * the number of words has changed, because the words can't be compared then.
+ * Returns the changed words, each with the previous word before it: "Isha Ishani" if Isha was corrected to Ishani.
+ * Returns none if the number of words has changed, because the words can't be matched then.
  */
 function findChangedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
@@ -92,8 +94,8 @@ function findChangedWords(previous?: Section, current?: Section): string[] {
 }
 
 /**
- * Whether other sections may repeat this correction, such as a corrected name. False for numbers, "Yes" and "No",
- * because the same answer may have changed separately in two sections.
+ * Whether other sections may repeat this correction, for example of a name. False for numbers, "Yes" and "No", because
+ * the same change of an answer in two sections may be a coincidence.
  */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
@@ -103,7 +105,7 @@ function isTextCorrection(correction: string): boolean {
 function describeNewFacts(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {
-      const parts = text?.split(', ') ?? []; // a reply may omit it
+      const parts = text?.split(', ') ?? []; // a reply may omit the text
       return parts.map((part) => (/^(Yes|No)$/.test(part) ? `${label}: ${part}` : part));
     });
   const previousParts = getFactParts(previous);

@@ -24,8 +24,8 @@ const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i
 const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
 /**
- * Pairs of patterns for field names. The fields that match the first pattern are outdated when a field that matches the
- * second one changes. For example, taxes are outdated after a change of the premium.
+ * Pairs of patterns for field names. A field that matches the first pattern is outdated once a field that matches the
+ * second pattern changes. For example, taxes are outdated after a change of the premium.
  */
 const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
@@ -50,8 +50,8 @@ const CITY_KEY = /^city$/i;
 
 /**
  * Returns the current version of `mine` with the changes from `theirs`. Each side is compared only with its own
- * previous version, because back ends write values in their own way, for example in capitals. `theirValue` replaces
- * `theirs.current` in the result, if it has to be written differently there.
+ * previous version, because back ends write values in their own way, for example in capitals. `theirValue` is
+ * `theirs.current` as the result needs it, for example with details that the saved quote omits.
  */
 export function mergeChanges<T>(
   mine: Change<T>,
@@ -90,8 +90,8 @@ export function mergeChanges<T>(
     if (haveSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
     if (isEqual(theirs.previous, theirs.current)) return mine.current;
-    // An empty value means that another user has removed it from the saved quote. But if the whole list of insured
-    // people is missing, the back end's reply is only incomplete.
+    // An empty value means that another user has removed the value from the saved quote. But if the whole list of
+    // insured people is missing, the back end's reply is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(theirValue);
     const acceptedValue =
       isEmpty(theirs.current) && !isIncomplete ? createEmptyValue(mine.current) : theirValue;
@@ -144,8 +144,8 @@ export function applyChange<T>(change: Change<T>, value: T): T {
 
 /**
  * Returns the previous saved quote, updated with the changes that this browser has sent and the back end has saved. If
- * it still differs from the current saved quote, another user has changed that. Capitals and punctuation are ignored,
- * because back ends change them.
+ * the result differs from the current saved quote, another user has changed the quote. Capitals and punctuation are
+ * ignored, because back ends change them.
  */
 export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   const { previous, current } = theirs;
@@ -180,7 +180,7 @@ function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
 const LONG_TEXT_LENGTH = 2000;
 
 /**
- * Returns the value with hashes instead of the contents of files. It is only for comparisons: session storage has no
+ * Returns a copy for later comparisons, with hashes instead of the contents of files, because session storage has no
  * room for a second copy of a file.
  */
 export function withHashedLongTexts<T>(value: T): T {
@@ -253,7 +253,7 @@ function isDependentField(key: string, otherKey: string): boolean {
 
 /**
  * Whether a value that only `mine` has is outdated, for example the PIN code after another user has changed the city.
- * False if the value was changed in `mine`, too.
+ * False if this user has just changed the value.
  */
 function isOwnFieldOutdated(
   key: string,

@@ -10,8 +10,8 @@ export const CONSENT_PROOFS = ['code', 'form', 'paper', 'link'] as const satisfi
 export const ALL_PROOFS: readonly Proof[] = [...CONSENT_PROOFS, 'declarations'];
 
 /**
- * Notes for which version of a proposal the customer's consent, the insurer's acceptance and the KYC check are valid.
- * After a change, they are no longer valid, although back ends still report them.
+ * Remembers for which version of a proposal the customer's consent, the insurer's acceptance and the KYC check are
+ * valid. They are no longer valid after a change, although back ends still report them.
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
@@ -19,8 +19,8 @@ export class ProofsService {
 
   /**
    * Returns which of the `reportedProofs` are valid for the proposal that the summary shows now. A proof from another
-   * browser is taken to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
-   * back end would have reported. If one of them isn't reported, the customer hasn't given it.
+   * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
+   * back end can report. If one of them isn't reported, the customer hasn't given it.
    */
   revalidateProofs(
     quoteId: string,
@@ -84,14 +84,15 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // After a new code, the proposal has to be sent to the insurer again, unless it was sent just before the code.
+      // After the customer has agreed by code, the proposal has to be sent to the insurer again, unless that was done
+      // just before.
       answer: proofs.includes('code') && !lastReply?.isBeforeCode ? undefined : lastReply,
     });
   }
 
   /**
-   * Call this if the customer agrees by code before seeing the summary. The code is then valid for what the summary
-   * shows.
+   * Forgets the proposal that the summary showed last. Call this if the customer agrees by code before the summary
+   * opens. The code is then valid for the proposal that the summary shows.
    */
   clearShownProposal(quoteId: string): void {
     this.storeProofs(quoteId, { shown: undefined });
@@ -137,9 +138,8 @@ export class ProofsService {
   }
 
   /**
-   * Notes that a proposal was sent to the insurer. Call the returned function when the reply comes. Until then, the
-   * proposal isn't accepted, and can be sent again. Set `isBeforeCode` if the customer agrees by code after that, and
-   * sees the summary only then.
+   * Notes that a proposal was sent to the insurer. Returns a function that notes the insurer's reply. Set
+   * `isBeforeCode` if the customer agrees by code only after this, and then sees the summary.
    */
   noteProposalSent<R>(
     product: Product<R>,
@@ -173,20 +173,20 @@ export class ProofsService {
   }
 
   /**
-   * Whether the KYC check was made for the proposer's current name, birth date and PAN. Also true if this browser
-   * doesn't know for which details it was made.
+   * Whether the proposer's name, birth date and PAN are the same as in the KYC check. Also true if this browser doesn't
+   * know which details were checked.
    */
   hasNoOutdatedKyc<R>(product: Product<R>, record: R): boolean {
     const { kyc: checkedHashes = [] } = this.getQuoteProofs(product.quoteId(record));
-    // Details that were empty during the check may be filled in later.
+    // Details that were empty during the check can be filled in later, and the check stays valid.
     return hashProposerDetails(product, record).every(
       (hash, index) => !checkedHashes[index] || checkedHashes[index] === hash,
     );
   }
 
   /**
-   * Forgets for which details the last KYC check was made. Call this before a new check. Otherwise, its result would be
-   * ignored if the proposer's details have changed since the last one.
+   * Forgets for which details the last KYC check was made. Call this before a new check. Otherwise, the new result
+   * would be ignored if the proposer's details have changed since the last check.
    */
   clearKycProof<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
@@ -237,8 +237,8 @@ export class ProofsService {
   }
 
   /**
-   * Removes the insurer's acceptance after a price change, and a KYC check that was made for other details. If the KYC
-   * check is still valid, notes the current details for later comparisons.
+   * Removes the insurer's acceptance if the price has changed, and the KYC check if the proposer's details have
+   * changed. If the KYC check is still valid, notes the current details for later comparisons.
    */
   dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
@@ -259,7 +259,10 @@ export class ProofsService {
     });
   }
 
-  /** Removes the insurer's acceptance after a price change, even if the old price returns before the summary opens. */
+  /**
+   * Removes the insurer's acceptance after a price change. It stays removed if the price changes back before the
+   * summary opens.
+   */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastReply } = this.getQuoteProofs(quoteId);

@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * Notes for all quotes that they have no unsaved changes. Call this when a saved quote replaces the record. Pass the
- * `quoteId` of a quote that was just loaded, because it may have no notes yet.
+ * Marks all quotes as having no unsaved changes. Call this when a saved quote replaces the record. Pass the `quoteId`
+ * of a quote that was just loaded, because it may have no notes yet.
  */
 export function markQuotesAsSaved(pageModels: ModelDataService, quoteId?: string): void {
   const notesByQuote = { ...(quoteId && { [quoteId]: {} }), ...pageModels.getPageModel('notes') };

@@ -19,15 +19,16 @@ export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
    * Returns the first incomplete screen, or '' if the proposal is complete or paid. If all people in a finished
-   * proposal lack a detail, it isn't taken for missing, because the saved quote may only omit it. Set `isEdited` after
+   * proposal lack a detail, the saved quote may only omit it, so the screen counts as complete. Set `isEdited` after
    * the user has changed entries. The detail is then required, because a person may be new.
    */
   firstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
   resumeScreen?(record: R): string;
   /**
-   * Updates fields that depend on new entries. `previousRecord` is the record before these entries, `openedRecord` the
-   * one when the form opened. Don't call this for a loaded quote, because opening an old quote must not change it.
+   * Updates fields that depend on new entries. `previousRecord` is the record before these entries, and `openedRecord`
+   * is the record when the form opened. Don't call this for a loaded quote, because opening an old quote must not
+   * change it.
    */
   updateDependentFields?(record: R, previousRecord: R, openedRecord?: R): void;
   /** Returns the summary's sections, which are compared to describe another user's changes. */
@@ -36,7 +37,10 @@ export interface SaleRules<R, Q = unknown> {
 
 /** What a product passes to `createSaleRules`, which calls these functions with the seller service. */
 export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'> {
-  /** Updates fields that depend on new entries, except nominees. These are updated for all products. */
+  /**
+   * Updates fields that depend on new entries. Nominees are left out, because `createSaleRules` updates them for all
+   * products.
+   */
   updateDependentFields?(record: R, previousRecord: R): void;
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
@@ -51,7 +55,10 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
   isFinished?(record: R): boolean;
 }
 
-/** The current product's rules. Its routes provide them, so that they load only with its screens. */
+/**
+ * The rules of the current product. The product's routes provide them, so that they load only with the product's
+ * screens.
+ */
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
 export function createSaleRules<R extends object, Q>(
@@ -77,7 +84,7 @@ export function createSaleRules<R extends object, Q>(
       applySavedQuote: (record, quote) => {
         const paidQuoteId = isPaid(record) && product.quoteId(record);
         saved.applySavedQuote(record, quote, sellerService);
-        // Keep a paid quote paid, because the saved quote may not show the payment yet.
+        // Keep a paid quote paid, because the payment is perhaps not in the saved quote yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
           assignTo(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },

@@ -11,10 +11,13 @@ export interface SavedQuoteParts<R> {
   agent: AuthenticationData;
 }
 
-/** Fields that are "none" or "no" in a new record. If a saved quote lacks them, this would look like an answer. */
+/**
+ * Fields with a default in a new record, such as "No". If a saved quote lacks them, they are deleted, because the
+ * default would look like the customer's answer.
+ */
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** Returns the saved quote's parts. If the record is the same quote, missing values are filled in from it. */
+/** Returns the saved quote's parts. If the record is for the same quote, fills in missing values from the record. */
 export function withPartsFromRecord<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;

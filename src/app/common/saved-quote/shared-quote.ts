@@ -39,7 +39,7 @@ export interface SavedQuoteVersions<R> extends Change<R> {
 interface MergeBase<R> {
   /** This browser's record when it last had the same content as the saved quote. */
   mine?: R;
-  /** The saved quote at that time, updated with what this browser has saved since. */
+  /** The saved quote when it last had the same content as `mine`, updated with what this browser has saved since. */
   theirs?: R;
   /** The record that was last sent to the back end. The next load of the saved quote shows whether it was saved. */
   sent?: R;
@@ -52,8 +52,8 @@ interface MergeBase<R> {
 
 /**
  * Finds other users' changes in the saved quote and merges them into the record. The seller and the customer may work
- * on a quote at the same time, and each save replaces the whole record. So the saved quote is loaded before each save.
- * Everything that has changed there since the last load, and wasn't sent by this browser, is another user's change.
+ * on a quote at the same time, and each save replaces the whole quote. So the saved quote is loaded before each save.
+ * Any difference from the last load that this browser hasn't sent is another user's change.
  */
 export class SharedQuote<R extends object> {
   private readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
@@ -88,8 +88,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Whether another user may be changing the quote, too. True unless the customer certainly has no link to the quote.
-   * Set `isSendingLink` if the customer is about to get one.
+   * Whether another user may be changing the quote at the same time. True unless the customer certainly has no link to
+   * the quote. Set `isSendingLink` if the customer is about to get a link.
    */
   isQuoteShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
@@ -104,8 +104,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Loads the saved quote and compares it with its previous version. At the first load, there is none, so the saved
-   * quote is taken to have the same content as `record`. Set `isNext` if this directly follows a save.
+   * Loads the saved quote and compares it with the version from the last load. At the first load, the saved quote is
+   * assumed to have the same content as `record`. Set `isNext` if this directly follows a save.
    */
   readSavedQuote(
     record: R,
@@ -126,7 +126,8 @@ export class SharedQuote<R extends object> {
           theirs: previousRecord,
           answeredIn: undefined,
         };
-        // A KYC check in the saved quote is valid for the proposer there, not for one who was entered here since.
+        // Compares the KYC check with the proposer in the saved quote, because this user may have entered another
+        // proposer.
         if (outcome.ok)
           this.proofsService.dropOutdatedProofs(
             this.product,
@@ -171,7 +172,7 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** Adds whole objects that the reply omits, such as the proposer, because a user can't remove these. */
+  /** Restores whole objects that the reply omits, such as the proposer. Another user can't have removed them. */
   private restoreOmittedParts(savedRecord: R): R {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
@@ -188,7 +189,7 @@ export class SharedQuote<R extends object> {
       .value;
   }
 
-  /** Returns the record with other users' changes. If the quote isn't shared, it gets only the progress flags. */
+  /** Returns the record with other users' changes. If the quote isn't shared, updates only the progress flags. */
   mergeSavedQuoteInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
     const savedRecord = savedQuote.applyTo(record);
     if (!this.isQuoteShared(record)) {
@@ -210,7 +211,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Call this after merging `savedQuote` into the record. Set `unchangedRecord` to the record if nothing in it is unsaved.
+   * Notes `savedQuote` as the base for the next merge. Call this after merging it into the record. If the record has no
+   * unsaved changes, pass it as `unchangedRecord`.
    */
   noteMergedQuote(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
@@ -238,7 +240,7 @@ export class SharedQuote<R extends object> {
   /** Returns "The proposal has changed: “People”", or '' if the summary shows no difference. */
   async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
     const getSections = async (record: R) => this.saleRules?.summarySections?.(record);
-    // The code for the sections may fail to load. The message then doesn't name them.
+    // The code for the sections may fail to load. The message then doesn't name the sections.
     const [previousSections, currentSections] = await Promise.all(
       [previousRecord, currentRecord].map(getSections),
     ).catch(() => []);

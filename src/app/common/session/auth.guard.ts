@@ -5,8 +5,8 @@ import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
 /**
- * Redirects users who can't open a screen, for example to the sign-in page. Runs before the app's shell loads, so that
- * a first visit loads only the sign-in page.
+ * Redirects users who aren't allowed to open a screen, for example to the sign-in page. As a `canMatch` guard, it runs
+ * before any code for the screen loads.
  */
 export const authGuard: CanMatchFn = (route, segments) => {
   const sellerService = inject(SellerService);
@@ -21,7 +21,10 @@ export const authGuard: CanMatchFn = (route, segments) => {
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 
-/** Returns a guard that starts the partner's session. Use this for the partner's start page. */
+/**
+ * Returns a guard that signs the user in with the agent code that a partner's users share. Use this for the partner's
+ * start page.
+ */
 export function partnerSessionGuard(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);

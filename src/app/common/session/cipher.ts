@@ -12,7 +12,7 @@ export async function decrypt(encrypted: string): Promise<string> {
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
 
-/** Returns the text as Base64. Characters that don't fit into one byte make it UTF-8, otherwise it is Latin-1. */
+/** Returns the text as Base64, encoded as Latin-1 if possible and otherwise as UTF-8. */
 export function encodeBase64(text: string): string {
   const isLatin1Text = [...text].every((character) => character <= '\u00ff');
   return isLatin1Text ? btoa(text) : bytesToBase64(encodeUtf8(text));

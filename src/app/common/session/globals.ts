@@ -7,13 +7,13 @@ import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
 /**
- * Addresses of the insurer's services, the signed-in user with their rights, and lists for the forms. Secret keys must
- * stay in `environment`, because session storage gets a copy of this object.
+ * URLs of the insurer's services, the signed-in user with their rights, and lists for the forms. Secret keys must stay
+ * in `environment`, because session storage gets a copy of this object.
  */
 @Injectable({ providedIn: 'root' })
 export class Globals extends SellerFlags implements Lists {
   readonly #block = environment[environment.selectedEnv];
-  /** Addresses of services that exist only in the cloud environments. Empty in the local environment. */
+  /** URLs of services that exist only in the cloud environments. Empty in the local environment. */
   readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
 
   readonly selectedEnv = environment.selectedEnv;
@@ -48,7 +48,7 @@ export class Globals extends SellerFlags implements Lists {
   readonly COMMERCIAL_AGENT_CODE = environment.COMMERCIAL_AGENT_CODE;
   readonly getSummaryPage = environment.getSummaryPage;
 
-  // Addresses of the products' back ends, sorted by product name
+  // URLs of the products' back ends, sorted by product name
   readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
   readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
   readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
@@ -98,7 +98,9 @@ export class Globals extends SellerFlags implements Lists {
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 
-  /** Sets the lists for the forms. The app's shell does this, because the sign-in page needs no lists. */
+  /**
+   * Sets the lists for the forms. They load together with the app's layout, because the sign-in page doesn't need them.
+   */
   setLists(lists: Lists): void {
     assignTo(this as Globals, lists);
   }

@@ -18,8 +18,8 @@ export class ModelDataService {
   }
 
   /**
-   * Stores the value. Returns false if session storage is full, and then keeps the previous value. To make room, this
-   * first removes the document in `documentAside`, which the user can add again.
+   * Stores the value. If session storage is full, removes the document in `documentAside` and tries again. If that
+   * fails, too, returns false and keeps the previous value.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
     return this.storeAsJson(storedKeyOf(key), value);
@@ -34,7 +34,7 @@ export class ModelDataService {
     return readStoredValue(recordKey) as R | undefined;
   }
 
-  /** Stores the record. Returns false if session storage is full, like `setPageModel`. */
+  /** Stores the record. Returns false if session storage is full. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
     return this.storeAsJson(recordKey, record);
   }

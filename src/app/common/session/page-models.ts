@@ -15,9 +15,11 @@ import {
   VMUserDetails,
 } from './seller.model';
 
-/** A request that has to follow a payment or a submitted proposal, and hasn't reached the back end yet. */
+/**
+ * A request that is sent after a payment or a submitted proposal. It stays stored until the back end has received it.
+ */
 export interface PendingRequest {
-  /** The product, by its key in the address of the consent page: `/otp?productName=…`. */
+  /** The product's key in the URL of the consent page: `/otp?productName=…` */
   product: string;
   proposal?: GProposal;
   /** The customer's consent to the declarations, which is sent like a document, but without a file. */
@@ -25,8 +27,8 @@ export interface PendingRequest {
   /** Set if the request has to wait until the back end confirms the payment. */
   ifPaid?: true;
   /**
-   * Whether the quote already had an offline payment. The back end's replies don't tell the two payments apart, so the
-   * request waits until the quote is paid.
+   * Whether the request follows a second offline payment. The back end reports only that there is an offline payment,
+   * not which one, so the request then waits until the quote is paid.
    */
   isSecond?: boolean;
   /**
@@ -34,7 +36,7 @@ export interface PendingRequest {
    * reports the payment, and the app ignores this refusal.
    */
   isOnlyNoted?: boolean;
-  /** The back end's messages if it has refused the request. Removed once a page has shown them. */
+  /** The back end's messages, if it has refused the request and no page has shown them yet. */
   refusal?: readonly string[];
 }
 
@@ -43,7 +45,7 @@ export function quoteIdOf({ proposal, upload }: PendingRequest): string {
 }
 
 export interface SentPayment {
-  /** "Cheque 204411" */
+  /** The payment as text, for example "Cheque 204411". */
   payment: string;
   /** The part of the premium that the payment doesn't cover. */
   missing: number;
@@ -62,26 +64,32 @@ export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 export interface ShownProposal {
   /** Hash of all texts that the customer agrees to, except the `details`. */
   facts: number;
-  /** Hash of the facts that are marked as 'detail' in the summary. 0 if the saved quote omits them. */
+  /**
+   * Hash of the facts that are marked as 'detail' in the summary. 0 if there are none, because some saved quotes omit
+   * them.
+   */
   details?: number;
   premium: number;
   /** Hashes of the summary's sections, by heading. */
   sections?: Readonly<Record<string, number>>;
 }
 
-/** The details for which a quote's KYC check, documents and consents are valid. */
+/** What a quote's KYC check, documents and consents were given for. They are no longer valid if this has changed. */
 export interface QuoteProofs {
   /** Hashes of the name, birth date and PAN for which the KYC check was made, and of the CKYC number that it found. */
   kyc?: readonly number[];
   /** The types of the documents about the proposer that the back end has. */
   onFile?: readonly string[];
-  /** Documents at the back end that are about a previous proposer: each type with a hash of that proposer's name. */
+  /**
+   * The types of the documents at the back end that are about a previous proposer, each with a hash of that proposer's
+   * name.
+   */
   ofFormer?: Readonly<Record<string, number>>;
   /** The proposal as the summary last showed it. */
   shown?: ShownProposal;
   /**
-   * The proposal to which each consent applies. For a missing consent, this is the proposal that was last shown.
-   * Earlier releases have stored only its `facts`, as a number.
+   * The version of the proposal for which each consent is valid. For a missing consent, this is the version that was
+   * last shown. Earlier releases stored only its `facts` hash, as a number.
    */
   given?: Partial<Record<Proof, ShownProposal | number>>;
   /** The proposal to which the customer last agreed. */
@@ -94,12 +102,15 @@ export interface QuoteProofs {
 }
 
 /**
- * The draft of a field: the value that the user has entered, followed by the record's values until then. If the record
- * now has any other value, that value is newer than the draft.
+ * An unsubmitted entry: the value that the user has entered, and the values that the record had until then. If the
+ * record now has another value, that value is newer than the entry.
  */
 export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
-/** The drafts of a form by field name, nested like the form's groups. A list has a single draft. */
+/**
+ * The unsubmitted entries of a form, by field name. They are nested like the form's groups, but a list counts as one
+ * entry.
+ */
 export interface DraftChanges {
   [name: string]: DraftEntry | DraftChanges;
 }
@@ -108,23 +119,24 @@ export interface DraftChanges {
 export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
 
 export interface LastStepChanges {
-  /** The address of the screen that the user completed in this step. */
+  /** The URL path of the screen that the user has just completed. */
   address: string;
   /**
    * Set if the price has changed. `now` is 0 until the new price is known. `isShared` is set if another user's changes
    * have also affected the price.
    */
   price?: { before: number; now: number; isShared?: true };
-  /** Names of covers that the user's entries have `added` to the policy or `dropped` from it. */
+  /** Names of the covers that the user's entries have added to the policy. */
   added?: readonly string[];
+  /** Names of the covers that the user's entries have removed from the policy. */
   dropped: readonly string[];
   /** A message about another user's changes. */
   news?: string;
 }
 
 /**
- * An optional section of a home policy, such as the contents. If the user removes the section and adds it again, its
- * entries are restored.
+ * An optional section of a home policy, such as the contents. Stored when the user removes the section, so that adding
+ * it again restores the entries.
  */
 export interface OptionalPart {
   /** The section as the user last entered it. */
@@ -142,35 +154,38 @@ export interface Section {
 }
 
 /**
- * How the user can open a quote again that no list shows: by its number, from the home screen until the logout, or not
- * at all.
+ * How the user can reopen a quote that no list of quotes shows: by its number, from the home screen until the logout,
+ * or not at all.
  */
 export type FoundBy = 'number' | 'home' | 'nothing';
 
 /** What this browser remembers about a quote, in addition to the quote's record. */
 export interface QuoteNotes {
-  /** Entries that the user hasn't submitted yet. Each key has the address and the field names of the form. */
+  /** Entries that the user hasn't submitted yet. Each key consists of a form's URL path and its field names. */
   drafts?: Readonly<Record<string, DraftChanges | undefined>>;
   /**
    * The people in the record when the drafts were last updated. If a person's details have been corrected since, a
-   * nominee in a draft who is the same person gets the same correction.
+   * draft that names this person as the nominee gets the same correction.
    */
   people?: readonly object[];
   /**
-   * The people in the record before one of them was replaced by somebody else. The app then warns that other details
-   * may still be about the previous person. Removed when the customer agrees.
+   * The people in the record before the name of one of them was replaced. Until the customer accepts the proposal, the
+   * app warns that other details may still be about the previous person.
    */
   formers?: readonly object[];
   /** Keys of drafts that conflict with another user's changes. Removed when the draft's form opens again. */
   contested?: readonly string[];
-  /** Whether the proposal has been complete before. The user then skips the screens on which nothing is missing. */
+  /**
+   * Whether the proposal has been complete before. After a correction, the app then skips the screens on which nothing
+   * is missing.
+   */
   isComplete?: boolean;
-  /** The address of a form that the user has to check again, because a change on another screen affects it. */
+  /** The URL path of a form that the user has to check again, because a change on another screen affects it. */
   outdated?: string;
   /** Whether the record has changes that the back end hasn't saved yet. */
   isUnsaved?: boolean;
   /**
-   * The versions with which `SharedQuote` compares the saved quote, to find another user's changes. Empty if the stored
+   * The earlier versions of the quote from which `SharedQuote` detects another user's changes. Empty if the stored
    * record is equal to the saved quote.
    */
   base?: object;
@@ -185,7 +200,7 @@ export interface QuoteNotes {
   foundBy?: FoundBy;
   /** The known prices of single covers. They are outdated once the quote's premium differs from this `premium`. */
   coverPrices?: { premium: number; known: PriceByCover };
-  /** What the last step has changed apart from the user's own entries, such as the price. */
+  /** What has changed when the user submitted the last form, for example the price. */
   lastStep?: LastStepChanges;
   /** The summary's sections, which the consent page shows to the customer. */
   sections?: readonly Section[];
@@ -200,8 +215,8 @@ export interface QuoteNotes {
    */
   wasAtGateway?: true;
   /**
-   * Set if the customer has agreed, and the proposal has to be submitted next. `isPaid` says whether the quote was
-   * already paid at that time.
+   * Set if the customer has accepted the proposal, but it hasn't been submitted yet. `isPaid` says whether the quote
+   * was already paid at that time.
    */
   agreed?: { isPaid: boolean };
   /** Optional sections of a home policy, by their name in the record. */
@@ -224,13 +239,13 @@ export interface PageModels {
   /** The app's colours. `theme` is the name of a folder in assets/theme. */
   theme: { theme: string; dark: boolean };
   apiKeyDTO: APIKeyDetails;
-  /** Set for users who have opened the app at a partner's own address, without a sign-in. */
+  /** Set for users who have opened the app by a partner's start page, without signing in. */
   partnerSession: PartnerSession;
-  /** The name, code and company of an employee who uses a partner's session. */
+  /** The name of the employee who uses a partner's session. */
   employeeName: string;
   employeeCode: string;
   employeegroupcompanyName: string;
-  /** The address of the external website that has opened the app. The thank-you page links back to it. */
+  /** The URL of the external website that has opened the app. The thank-you page links back to it. */
   ExternalReturnUrl: string;
 
   /** The agent who made the quote that a customer has opened with a link. */
@@ -240,13 +255,13 @@ export interface PageModels {
   /** A message that the summary shows when it opens next, for example from the KYC check. */
   summaryMessage: string;
   /**
-   * Set if an address from the KYC check has changed the price. `summaryMessage` then names the new price, so the
+   * Set if a home address from the KYC check has changed the price. `summaryMessage` then names the new price, so the
    * summary doesn't report it again.
    */
   hasZoneChanged: 'true';
   /**
-   * The search with which a seller has found the open quote, and the address of the list. The list repeats this search
-   * when the seller returns to it.
+   * The list in which a seller has found the open quote, and the search there. The list repeats this search when the
+   * seller returns to it.
    */
   foundIn: { address: string; search: QuoteSearch };
   /** What this browser remembers about each quote, by quote ID. */
@@ -254,37 +269,38 @@ export interface PageModels {
   /** The `QuoteProofs` of each quote, by quote ID. Kept after the sale. */
   proofs: Record<string, QuoteProofs>;
   /**
-   * The declarations that the user had ticked before the KYC check or the consent page opened. The ticks are dropped if
-   * `facts`, a hash of the proposal, has changed since.
+   * The declarations that the user had ticked before the KYC check or the consent page opened. They are ticked again
+   * afterwards, unless `facts`, a hash of the proposal, has changed.
    */
   declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** Unpaid quotes that the user can open again only from the home screen, by quote ID. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
-  /** The document of the quote that was last set aside. Removed if session storage is full. */
+  /** The uploaded document of the quote that was last added to `setAside`. Removed if session storage is full. */
   documentAside: { quoteId: string; data: string };
   /** Requests that haven't reached the back end yet, or whose refusal no page has shown yet. */
   pendingRequests: readonly PendingRequest[];
-  /** The last payment of each quote that was sent and not refused, by quote ID. */
+  /** The last payment that was sent for each quote and not refused, by quote ID. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
-  /** The payment method that was chosen on the summary, before the customer was asked to agree. */
+  /** The payment method that was chosen on the summary, before the consent page opened. */
   paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
   /** Whether the customer will pay offline after agreeing to the proposal. */
   paysAtBank: boolean;
   /** The ID of the quote to which the customer has just agreed. The summary then submits its proposal. */
   agreedQuoteId: string;
-  /** The address of the page from which the user has opened "Change your password". The back arrow leads there. */
+  /** The URL of the page from which the user has opened "Change your password". The back arrow leads there. */
   pageBefore: string;
-  /** How the sale has ended, from the address of the thank-you page. */
+  /** How the sale has ended, according to the URL of the thank-you page. */
   reportedEnd: ThankYouModel;
   firstThankYouVisit: string;
   reportedStatus: string;
 
-  /** The sum insured that was chosen on the first page of an accident plan (SPB) or of Repayo (EMI). */
+  /** The sum insured that the user chose on the first page of an accident plan. */
   getQuoteRequestSPB: ChosenSum;
+  /** The sum insured that the user chose on the first page of Repayo. */
   getQuoteRequestEMI: ChosenSum;
   /** The edition of Tessel that was chosen on the home screen. */
   selectedProduct: 'thp' | 'thpGroup';
-  /** The `status` in the address with which a sale of Devazu was opened, despite the name of this key. */
+  /** The `status` parameter of the URL that opened a sale of Devazu. Despite its name, this isn't a user. */
   user: string | null;
   /** Whether the open quote of Hemavara was opened from a list of quotes. */
   retrieveQuoteDetails: boolean;
@@ -299,7 +315,7 @@ export interface PageModels {
   correctedQuotes: Readonly<Record<string, CorrectedBy | undefined>>;
 }
 
-/** Which browser sends the corrected quote to the insurer: "here" for this one, "others" for another one. */
+/** Which browser has to submit a corrected quote to the insurer: this browser ('here') or another one ('others'). */
 export type CorrectedBy = 'here' | 'others';
 
 export interface ChosenSum {
@@ -331,8 +347,8 @@ type StorageKeys = readonly (
 )[];
 
 /**
- * Keys that stay in session storage when another session starts without a logout, such as unsent requests (`owed`). A
- * logout removes these keys, too, after a warning.
+ * Keys that stay in session storage when a partner's session replaces the current session, such as unsent requests
+ * (`owed`). A logout removes these keys, too, after a warning.
  */
 export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',

@@ -58,9 +58,7 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
   10079: { enableCovidPolicy: true, enableCovidSearch: true },
 };
 
-/**
- * Returns the flags that an agent has through these role codes, such as `enableCarPolicy`. Unknown codes are ignored.
- */
+/** Returns the flags, such as `enableCarPolicy`, that these role codes give an agent. Unknown codes are ignored. */
 export function flagsOfRoles(roles: readonly (string | number)[]): Partial<SellerFlags> {
   return assignTo({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

@@ -59,10 +59,10 @@ export interface APIKeyDetails {
 }
 
 /**
- * The session of users who open the app at a partner's own address, without a sign-in. They all share one agent code.
+ * The session of users who open the app by a partner's start page, without signing in. They all share one agent code.
  */
 export interface PartnerSession {
-  /** The address where the session starts, with its query. "/login" for a test session. */
+  /** The URL path at which the session starts, with its query. "/login" for a test session. */
   entry: EntryAddress | `${EntryAddress}?${string}` | '/login';
   agentId: string;
   /** The agent who owns the API key. By default, this is `agentId`. */
@@ -70,8 +70,8 @@ export interface PartnerSession {
   userName?: string;
   flags: Partial<SellerFlags>;
   /**
-   * Addresses that the users can open besides their home screen, such as "/travel", with all addresses below them. ''
-   * allows all addresses.
+   * URL paths that the users can open in addition to their home screen. "/travel" includes all paths below it, and ''
+   * allows all paths.
    */
   opens: readonly string[];
   /** Set if the users of this session are customers, not sellers. */

@@ -16,8 +16,8 @@ export class SellerService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Returns the credentials for requests to the products' back ends. Customers with a link have none, but other
-   * customers do, so use `isCustomer` to recognize customers.
+   * Returns the credentials for requests to the products' back ends. Customers who have opened a link have none.
+   * Customers in a partner's session have some, so use `isCustomer` to recognize customers.
    */
   getAuthData(): AuthenticationData | undefined {
     return this.pageModels.getPageModel('auth');
@@ -56,8 +56,8 @@ export class SellerService {
   }
 
   /**
-   * Returns the partner's session, if any. Many users share its agent code, so they must not see that agent's quotes
-   * and receipts, nor other people's policies.
+   * Returns the partner's session that the user is in, if any. Many users share its agent code, so they must not see
+   * that agent's quotes and receipts, nor other people's policies.
    */
   partnerSession(): PartnerSession | undefined {
     return this.pageModels.getPageModel('partnerSession');
@@ -172,7 +172,7 @@ export class SellerService {
 
 /**
  * Returns the agent with the API key in both `apiKey` and `apikey`, because saved quotes have only one of these fields,
- * or neither. `fallback` provides a missing key.
+ * or neither. Missing fields are copied from the second agent.
  */
 export function withFallbackApiKey(
   agent: AuthenticationData,
@@ -190,7 +190,7 @@ function partnerHomeAddressOf(entry: string): string {
   return environment.entries[entry.split('?')[0]] ?? '/';
 }
 
-/** "/family-plan/price" → "/family-plan" */
+/** Returns "/family-plan" for "/family-plan/price". */
 function firstAddressSegment(address: string): string {
   return `/${address.split('/')[1]}`;
 }

@@ -5,8 +5,8 @@ import { joinTexts } from './facts';
 export interface AskedQuestion {
   ask: string;
   /**
-   * The people who answered "Yes": "Arvind, Sunita". Only "Yes" for a question about the whole household. Empty for a
-   * "No".
+   * The people who answered "Yes", for example "Arvind, Sunita"; '' if nobody did. For a question about the whole
+   * household, only "Yes".
    */
   who: string;
 }

@@ -62,7 +62,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
 })
 export class DeclarationsComponent {
   readonly ticks = model<readonly boolean[]>([]);
-  /** Declarations that only this product needs, shown after the two usual ones. */
+  /** Declarations that this product needs in addition to the two usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
@@ -83,8 +83,8 @@ export class DeclarationsComponent {
   );
 
   /**
-   * Returns `['']` if a declaration isn't ticked. If a request's `prepare` returns this, the request isn't sent. The
-   * text is empty, because this component shows the error.
+   * Returns an error if a declaration isn't ticked. Call this in a request's `prepare`: after an error, the request
+   * isn't sent. The error has no text, because this component shows the message itself.
    */
   findDeclarationErrors(): string[] {
     if (this.areAllDeclarationsTicked()) return [];

@@ -85,14 +85,14 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // Computed here and not in the template, where "?." returns null instead of undefined.
+  // Computed here, because "?." in a template returns null, and the upload component accepts only undefined.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );
   protected readonly allowsSeveralFiles = computed(
     () => !!this.summarySettings().documentRules?.allowsSeveralFiles,
   );
-  /** Has only the latest document of each type. */
+  /** The latest document of each type. */
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );

@@ -18,33 +18,31 @@ export interface DocumentRules<R> {
   allowedExtensions?: readonly string[];
   /** Types of documents about the proposer, such as the address proof. They are invalid once the proposer changes. */
   proposerDocumentTypes?: readonly string[];
-  /** Set if uploads always report a digital consent, even if the customer has signed the form. */
+  /** Set if each upload is reported as a digital consent, even if the customer has signed a form on paper. */
   reportsDigitalConsent?: true;
-  /** Returns fields for the upload of a signed form. They tell the back end that the customer agrees on paper. */
+  /** Returns fields to add to the upload of a signed form. They tell the back end that the customer agrees on paper. */
   signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** Set if a document can have several files, for example one for each page. */
   allowsSeveralFiles?: true;
   /**
-   * A text that blocks the page while the summary refreshes after an upload. Set if that refresh sends the proposal to
-   * the insurer, because leaving the page would cancel it.
+   * The text to show if the refresh after an upload blocks the page. Set if that refresh sends the proposal to the
+   * insurer, because leaving the page would cancel the request.
    */
   waitingAfterUpload?: string;
-  /**
-   * Returns the documents that the summary asks for. `typesOnFile`: the types of the documents that the back end has.
-   */
+  /** Returns the documents that the summary asks for. Some are asked for only when another document is on file. */
   rows(record: R, typesOnFile: readonly string[]): readonly DocumentRow[];
   /**
-   * Returns a message if a document is missing that must be there before the proposal is sent or paid offline; '' if
-   * not. `expectsConsent`: whether the customer has agreed or is asked to next, and so needn't sign a form.
+   * Returns an error if a document is missing that is required before the proposal is sent or paid offline; '' if not.
+   * `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed.
    */
   missingDocumentsMessage(
     record: R,
     typesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** Returns a message if a document is missing that sellers need for every offline payment; '' if not. */
+  /** Returns an error if a document is missing that sellers need for every offline payment; '' if not. */
   missingForOfflinePayment?(typesOnFile: readonly string[]): string;
-  /** Returns the document that is still missing for the policy: "address proof"; '' if none is missing. */
+  /** Returns which document is still needed to issue the policy: "address proof"; '' if none is. */
   missingPolicyDocument?(record: R, typesOnFile: readonly string[]): string;
 }
 
@@ -105,8 +103,8 @@ export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
 };
 
 /**
- * Returns the rules for back ends that put each proposal into a zone, by the state where the customer lives. Only
- * proposals in "Zone 2" need an address proof. `extraRows`: documents that can be added after the address proof.
+ * Returns document rules for products whose price zone depends on the customer's state. Only proposals in "Zone 2" need
+ * an address proof. `extraRows`: documents that can be added after the address proof.
  */
 export function createZoneDocumentRules<R extends SummaryRecord>(
   zoneOf: (record: R) => string,

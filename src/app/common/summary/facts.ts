@@ -39,8 +39,8 @@ export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
 }
 
 /**
- * "Sunita Mehta, spouse, 02/11/1981". The customer agrees only to `agreedText`, without the date of birth, because some
- * saved quotes lack that date.
+ * Returns the nominee as a fact: "Sunita Mehta, spouse, 02/11/1981". Only a change of `agreedText` needs a new consent.
+ * By default, this text omits the date of birth, because some saved quotes lack that date.
  */
 export function nomineeFact(
   nominee: Nominee,
@@ -54,7 +54,7 @@ export function nomineeFact(
   ];
 }
 
-/** "24/12/2026 to 23/12/2027", or only the start if the end is unknown. */
+/** Returns the policy term: "24/12/2026 to 23/12/2027", or only the start date if the end date is unknown. */
 export function createTermFact(startDate = '', endDate = ''): Fact {
   return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }

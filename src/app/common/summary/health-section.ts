@@ -8,8 +8,8 @@ import { SummarySection } from './summary-settings';
 const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
- * Returns the summary's section about health. If `areQuestionsAnswered` is false, it shows no answers, because missing
- * ones would read as "No". The last parameter adds facts and links, or replaces other parts of the section.
+ * Returns the summary's section about health. Until the health questions are answered, the section shows no answers,
+ * because a missing answer would read as "No". The last parameter adds facts and links, or replaces other fields.
  */
 export function createHealthSection<R>(
   record: R,
@@ -31,7 +31,7 @@ export function createHealthSection<R>(
   };
 }
 
-/** Returns a fact for each person: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
+/** Returns each person's illnesses as a fact: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
 function createIllnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,

@@ -8,7 +8,7 @@ import { OpenRecord } from '../record/open-record';
 import { markQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
-/** Returns the quote id from the page's address; '' if it can't be decoded, undefined if there is none. */
+/** Returns the quote id from the page's URL; '' if the id can't be decoded, undefined if the URL has none. */
 export function readLinkedQuoteId(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
@@ -48,9 +48,8 @@ export function customerIntroText(
 }
 
 /**
- * Returns the record for the summary: the record of the current sale, or an empty one if the user has opened a link to
- * another quote. A link to the current quote, as after the KYC check, keeps the record, because it may have unsaved
- * changes.
+ * Opens the record for the summary: the record of the current sale, or an empty one if the user has opened a link to
+ * another quote. A link to the current quote, for example after the KYC check, keeps the record's unsaved changes.
  */
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
   const linkedId = readLinkedQuoteId(product);
@@ -62,8 +61,8 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
 }
 
 /**
- * Returns the id of the current sale's quote; '' after the end of a sale, because the record may then have only the
- * name of the customer who got a link.
+ * Returns the id of the current sale's quote; '' if the sale has ended. The record may then be incomplete, for example
+ * after a seller has sent a link from the list of quotes.
  */
 function getCurrentSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);

@@ -17,7 +17,7 @@ export const PAYMENT_TYPE_NAMES: Readonly<Record<PaymentType, string>> = {
 export interface PaymentTypeRules {
   /** Set if the bank that sells the policy records the payment. By default, the insurer does. */
   isRecordedByBank?: true;
-  /** Set if the customer accepts the declarations on the payment page, unless a signed form is on file. */
+  /** Set if the customer accepts the declarations on the page for offline payments, unless a signed form is on file. */
   needsDeclarations?: true;
   /** Set if the declarations are sent right after the payment. By default, the thank-you page sends them. */
   reportsDeclarations?: true;
@@ -50,7 +50,7 @@ export function isBankPaymentType(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
-/** Rules for sales at a bank, where the customer accepts the declarations on the payment page. */
+/** Rules for sales at a bank, where the customer accepts the declarations together with the offline payment. */
 export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   needsDeclarations: true,
   reportsDeclarations: true,

@@ -29,8 +29,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Stores requests that have to follow a payment, in place of those for an earlier payment. Call this before the
-   * payment is sent, because its reply may get lost.
+   * Stores requests to send after a payment. They replace the requests that were stored for an earlier payment. Call
+   * this before the payment is sent, because the reply to the payment may get lost.
    */
   addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
     this.dropPaymentFollowUps(record);
@@ -47,9 +47,9 @@ export class PendingRequestsService {
   }
 
   /**
-   * Sends the pending requests of all quotes of this product. Requests that follow a payment of the record's quote are
-   * sent once that quote `isPaid`, or once the insurer knows of an offline payment. Returns whether the record's quote
-   * has a request that must be sent again, because it got no reply or because it reports a payment and was refused.
+   * Sends the pending requests of all quotes of this product. Requests that follow a payment of the current quote are
+   * included if `isPaid` or `hasOfflinePayment`. Returns whether the current quote has a request that must be sent
+   * again, because it got no reply, or because it reports a payment and was refused.
    */
   async sendDueRequests(
     record: OpenRecord<object>,
@@ -57,7 +57,7 @@ export class PendingRequestsService {
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
-    const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their others wait
+    const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their other requests wait
     const isDue = (request: PendingRequest) =>
       isRequestOfProduct(record, request) &&
       !request.ifPaid &&
@@ -87,8 +87,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Returns the back end's refusals, for a page that shows them once. A refused report of a payment is sent again next
-   * time, even during another sale. That sale doesn't show the refusal.
+   * Returns the back end's messages about refused requests, so that the page can show them once. A refused request that
+   * reports a payment is sent again later. If that happens during the sale of another quote, its messages aren't shown.
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
@@ -127,8 +127,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Removes a request that was accepted, or stores why it was refused. If a proposal is refused, the requests that were
-   * to follow it are also removed, unless that proposal only reported a payment.
+   * Removes an accepted request, or stores why the request was refused. After a refused proposal, the later requests
+   * for the same quote are removed, too, unless that proposal only reported a payment.
    */
   private applyRequestOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
     const sentIndex = this.getStoredRequests().findIndex((request) =>
@@ -217,7 +217,10 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
   return !!proposal?.ruvivoPayment;
 }
 
-/** Whether `laterRequest` has to wait for the reply to `request`, which sends the proposal of the same quote. */
+/**
+ * Whether `laterRequest` has to wait for the reply to `request`, because `request` sends the proposal of the same
+ * quote.
+ */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
   return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
 }

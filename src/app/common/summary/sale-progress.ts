@@ -64,8 +64,8 @@ export class SaleProgress<R extends SummaryRecord> {
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
   /**
-   * Whether the user can choose how to pay. Customers who can usually only pay online can choose once they have agreed,
-   * if the seller has asked them to agree to an offline payment.
+   * Whether the user can choose how to pay. Usually, customers can only pay online. If a seller has asked for their
+   * consent to an offline payment, they can choose once they have agreed.
    */
   readonly showsPaymentOptions = computed(() => {
     if (!this.canOnlyPayOnline()) return this.canPayOnSummary();
@@ -95,7 +95,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsKyc = computed(
     () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
   );
-  /** Whether a seller can open the page that searches the KYC register. After the payment, no search is possible. */
+  /** Whether the user is a seller who can search the KYC register. After the payment, no search is possible. */
   readonly canSearchKyc = computed(
     () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
   );
@@ -105,7 +105,7 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
   );
 
-  /** The types of the documents that the back end has, except documents about a former proposer. */
+  /** The types of the documents that the back end has, without documents about a former proposer. */
   private readonly validTypesOnFile = computed(() =>
     this.summaryState
       .documentTypesOnFile()
@@ -123,7 +123,7 @@ export class SaleProgress<R extends SummaryRecord> {
       typesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
-  /** The document that is still missing for the policy: "address proof"; '' if none is missing. */
+  /** The document that is still needed to issue the policy: "address proof"; '' if none is. */
   readonly missingPolicyDocument = computed(
     () =>
       this.summarySettings().documentRules?.missingPolicyDocument?.(
@@ -131,7 +131,7 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validTypesOnFile(),
       ) ?? '',
   );
-  /** What is still missing for the policy, but not for the payment: "address proof" or "identity check" */
+  /** What is still needed to issue the policy, but not to pay online: "address proof" or "identity check" */
   readonly missingForPolicyText = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
@@ -209,7 +209,7 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.hasAgreed() &&
       this.recordValue().offlineConsent !== 'Yes',
   );
-  /** At the last step, a message about the documents that are still required; '' if none is missing. */
+  /** A message about required documents that are missing at the last step of the sale; '' at earlier steps. */
   readonly missingToFinishText = computed(() =>
     this.nextStep() === 'finish' ? this.missingDocumentsMessage(true) : '',
   );
@@ -224,8 +224,8 @@ export class SaleProgress<R extends SummaryRecord> {
   ) {}
 
   /**
-   * Returns a message if a required document is missing; '' if not. `expectsConsent`: whether the customer has agreed
-   * or is asked to next, and so needn't sign a form.
+   * Returns an error if a required document is missing; '' if not. `expectsConsent`: whether the customer has agreed or
+   * will be asked next, so that no signed form is needed.
    */
   missingDocumentsMessage(expectsConsent: boolean): string {
     const { documentRules } = this.summarySettings();
@@ -255,8 +255,8 @@ export class SaleProgress<R extends SummaryRecord> {
   }
 
   /**
-   * Whether the link opens the family's screen, and the family can't be changed any more, because the customer has a
-   * link to the proposal.
+   * Whether the link opens the screen with the insured family, although the family can no longer be changed, because
+   * the customer has a link to the proposal.
    */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);

@@ -105,8 +105,8 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   /**
-   * Saves the sales person, then calls `afterSave`. By default, this refreshes the summary, because the customer may
-   * have changed the quote.
+   * Saves the sales person, then calls `afterSave`. By default, `afterSave` refreshes the summary, because the customer
+   * may have changed the quote.
    */
   protected saveData(afterSave = () => this.summaryState.refresh()): void {
     const { choice } = this.form.controls;

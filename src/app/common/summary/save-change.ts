@@ -3,8 +3,8 @@ import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 
 /**
- * Updates the price of a record that was changed from the summary, and saves the record. Usually other screens do this,
- * but the user has skipped them. `prepare` first updates the fields that depend on the change.
+ * Calculates the new price of a record that was changed from the summary, and saves the record. Usually other screens
+ * do this, but the user has skipped them. `prepare` first updates the fields that depend on the change.
  */
 export function priceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

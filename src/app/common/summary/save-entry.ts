@@ -12,7 +12,7 @@ interface SummaryEntry<R> {
 
 /**
  * Saves what the user has entered on the summary itself, such as the sales person. Loads the saved quote first, because
- * another user may have changed it meanwhile. The outcome has the record with the new entry.
+ * another user may have changed the quote. The outcome has the record with the new entry.
  */
 export function saveSummaryEntry<R extends object>(
   record: OpenRecord<R>,

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 
-/** Remembers the last payment that was sent for each quote and not refused, to warn users before they pay twice. */
+/** Remembers the last payment for each quote, unless it was refused, so that users are warned before they pay twice. */
 @Injectable({ providedIn: 'root' })
 export class SentPaymentsService {
   private readonly pageModels = inject(ModelDataService);
@@ -12,15 +12,18 @@ export class SentPaymentsService {
   }
 
   /**
-   * Call this before a payment is sent, because the reply may get lost. If the payment is refused, call this again with
-   * the previous payment, if any.
+   * Notes a payment. Call this before the payment is sent, because the reply may get lost. If the payment is refused,
+   * call this again with the previous payment, if any.
    */
   noteSentPayment(quoteId: string, payment?: SentPayment): void {
     const otherPayments = this.pageModels.getPageModel('sentPayments');
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
-  /** Call this when the payment page reports a payment, because the insurer may hear of that payment later. */
+  /**
+   * Notes an online payment. Call this when the payment page reports the payment, because the saved quote may show it
+   * only later.
+   */
   noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.getLastSentPayment(quoteId)) this.noteSentPayment(quoteId, payment);

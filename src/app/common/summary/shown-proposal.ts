@@ -46,8 +46,8 @@ export function toShownProposal<R>(
 }
 
 /**
- * Returns the text of a fact that can't change without a new consent. For a marked fact, this is only its `agreed`
- * text, or '' if it has none.
+ * Returns the part of a fact's text that can't change without a new consent. If the fact has a mark, such as "masked",
+ * this is the mark's `agreed` text, or '' if the mark has none.
  */
 function getAgreedText([, text, mark]: Fact): string {
   if (!mark) return text;
@@ -61,8 +61,8 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
 }
 
 /**
- * Returns the proposal that the customer agreed to. If it has no details, `defaultFacts` are used. For example, if the
- * saved quote lacked the vehicle's use, the customer has agreed to the default use.
+ * Returns the proposal that the customer agreed to. If the saved quote had no details, such as the vehicle's use, the
+ * customer has agreed to the default details in `defaultFacts`.
  */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,

@@ -26,7 +26,7 @@ const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>
   getconsent: { offline: 'Yes' },
 };
 
-/** Spread this into a request to remove the fields about the link and the proposal form. */
+/** Spread this into a request to remove its fields about the customer's link and the proposal form. */
 export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
 /** Submits proposals, and requests the links that are sent to customers. */
@@ -37,8 +37,8 @@ export class SubmissionService {
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
   /**
-   * Submits the proposal. Once it is accepted, sends the declarations if the back end accepts uploads. For some
-   * products, also requests that the customer gets the proposal form.
+   * Submits the proposal. Once the proposal is accepted, also sends the declarations if the back end accepts uploads.
+   * For some products, a separate request then sends the customer the proposal form.
    */
   submitSummaryDetails<R extends SummaryRecord>(
     record: OpenRecord<R>,
@@ -95,7 +95,7 @@ export class SubmissionService {
     );
   }
 
-  /** Has the back end send the customer a link to agree and pay. */
+  /** Asks the back end to send the customer a link for the consent and the payment. */
   sendLink<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
@@ -106,7 +106,7 @@ export class SubmissionService {
     );
   }
 
-  /** Has the back end send the customer a link to agree to an offline payment. */
+  /** Asks the back end to send the customer a link for the consent to an offline payment. */
   getconsent<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,

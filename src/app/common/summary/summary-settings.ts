@@ -13,14 +13,14 @@ export interface ChangeLink {
   screen: string;
 }
 
-/** A link to a section of the summary itself. `part` is the id of that section's element. */
+/** A link to a section of the summary itself, by the id of the section's element. */
 export interface PartLink {
   label: string;
   part: string;
 }
 
 export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
-/** Refreshes the summary, for a hold that the user can't end, but that may be over by then. */
+/** A link that refreshes the summary. Use it if the sale is on hold until the insurer's reply arrives. */
 export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
@@ -39,9 +39,12 @@ export interface SaleHold {
   reason: string;
   /** A shorter text for the bar with the price: "With the insurer" */
   shortReason: string;
-  /** The screen or section to change before the sale can continue. The main button opens it if this user may do so. */
+  /**
+   * A link to the screen or section that has to be changed before the sale can continue. The main button opens this
+   * link, if the user can open that screen.
+   */
   changeLink?: ChangeLink | PartLink;
-  /** Set if a seller can still enter a cheque or receipt that the customer gave before the hold. */
+  /** Set if a seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
   allowsEarlierCheque?: true;
 }
 
@@ -58,23 +61,20 @@ export interface SummarySettings<R> {
     | 'getDocumentById'
   >;
   /**
-   * Saves a change that the user has made from the summary, and returns the saved record. Also sends the requests of
-   * the screens that the user has skipped, for example for the new price.
+   * Saves the record after the user has opened a screen from the summary and changed something there. Also sends the
+   * requests of the later screens, which the user has skipped, for example for the new price.
    */
   saveChangedRecord(record: R): Observable<Outcome<R>>;
   /**
-   * Loads the saved quote, if the summary needs more data than usual. `typesOnFile`: the types of the documents that
-   * the back end has, as far as known.
+   * Loads the saved quote, if the summary needs more data than the usual request returns, such as the state of the
+   * insurer's review.
    */
   retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
-  /** Returns the agent who made the quote, for records that also have the agent who continues the sale. */
+  /** Returns the agent who made the quote. Set if records also have another agent, who continues the sale. */
   agent?(record: R): AuthenticationData | undefined;
   /** Returns the facts and answers that the customer should check. Facts without a text aren't shown. */
   summarySections(record: R): readonly SummarySection[];
-  /**
-   * Returns why the sale can't continue yet; undefined if it can. `typesOnFile`: the types of the documents that the
-   * back end has.
-   */
+  /** Returns why the sale can't continue yet, for example because a document isn't on file; undefined if it can. */
   findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
   /** Set if documents and declarations can be uploaded to the back end. */
   documentRules?: DocumentRules<R>;
@@ -84,7 +84,7 @@ export interface SummarySettings<R> {
   isReferredToUnderwriter?(record: R): boolean;
   /** Set if the request that reports a signed form doesn't submit the proposal, so that a second request is needed. */
   sendsFormFirst?: true;
-  /** Returns declarations that only this product needs, shown after the two usual ones. */
+  /** Returns declarations that this product needs in addition to the two usual ones. */
   extraDeclarations?(record: R): readonly string[];
   /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
   declaredStatuses: readonly string[];
@@ -92,16 +92,22 @@ export interface SummarySettings<R> {
   proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
   /** Returns the request that sends the customer the proposal form, if that needs a separate request. */
   proposalFormRequest?(record: R): GProposal;
-  /** Has the back end send the customer a payment link. By default, the request with the proposal also does that. */
+  /**
+   * Asks the back end to send the customer a payment link. By default, the summary sends the proposal with a field that
+   * asks for the link.
+   */
   sendLink?(record: R): Observable<Outcome<string>>;
   /**
    * Set if nobody can pay online before the insurer has approved the proposal. By default, customers can also pay if
    * the insurer repeatedly doesn't reply.
    */
   needsInsurerApproval?: true;
-  /** The setting with the address of the payment page, if this product doesn't use the usual page. */
+  /** The key of the setting with the payment page's URL, if this product doesn't use the usual payment page. */
   gatewayPathKey?: 'DUZ_DV_PG_PATH';
-  /** Whether to ignore a reported consent, for example because a paid quote still needs its declarations. */
+  /**
+   * Whether to ignore a consent that the back end reports, for example because a paid quote still needs its
+   * declarations.
+   */
   ignoresConsent?(record: R): boolean;
   /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */
   getsApprovalWithConsent?: true;

@@ -102,7 +102,10 @@ export class SummaryState<R extends SummaryRecord> {
     filter((event) => event instanceof NavigationStart && this.isSummaryReady()),
   );
 
-  /** Called when replies arrive after the sale has continued without them, because they may end a hold. */
+  /**
+   * Called when replies arrive after the sale has continued without them. They may end a hold, so that the proposal can
+   * be submitted.
+   */
   onLateReplies?: (hasLatestQuote: boolean) => void;
   /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
   readonly busyText = signal('');
@@ -145,13 +148,14 @@ export class SummaryState<R extends SummaryRecord> {
   /** The offline payment methods that the back end allows for this seller: "receipt", "cheque" */
   readonly paymentModes = signal<readonly string[]>([]);
   /**
-   * Saves an entry on the summary, such as the sales person, then continues the sale. Undefined without such an entry.
+   * Saves what the user has entered on the summary itself, such as the sales person, then continues the sale. Undefined
+   * if there is nothing to save.
    */
   readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
-   * Returns false if there is no quote to show. The record of the current sale is shown at once. If the user has opened
-   * a link, the summary waits for the saved quote, unless the record has unsaved changes.
+   * Shows the record of the current sale at once. If the user has opened a link, the summary waits for the saved quote,
+   * unless the record has unsaved changes. Returns false if there is no quote to show.
    */
   initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
@@ -168,7 +172,8 @@ export class SummaryState<R extends SummaryRecord> {
 
   /**
    * Loads the saved quote, the consent, the documents and the payment methods. Calls `onReady` when the sale can
-   * continue; `hasLatestQuote` is false if the saved quote didn't load. `busyText`, if any, blocks the page meanwhile.
+   * continue; `hasLatestQuote` is false if the saved quote didn't load. If there is a `busyText`, the page is blocked
+   * meanwhile.
    */
   refresh(onReady?: (hasLatestQuote: boolean) => void, busyText = ''): void {
     this.isSummaryReady.set(false);
@@ -273,8 +278,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // The customer needn't agree again to what the KYC result changes. Changes by other users still need a new
-        // consent, and are already in this proposal.
+        // The customer needn't agree again to changes that come from the KYC result. Earlier changes by other users are
+        // already in `proposalBefore`, and still need a new consent.
         const proposalBefore = this.getShownProposal();
         this.kycService.applyKycOutcome(this.record, result);
         this.proofsService.replaceNotedProposal(
@@ -461,9 +466,9 @@ export class SummaryState<R extends SummaryRecord> {
     const outdatedProofs = CONSENT_PROOFS.filter(
       (proof) => reportedProofs[proof] && !validProofs[proof],
     );
-    // An outdated code matters only if the back end still reports it. A code that only this browser remembers is
-    // removed by the next refresh, which runs when the user clicks the main button. If that code mattered, the next
-    // step would change then, and the click would do nothing. Without a reply, the back end may still have the code.
+    // Ignores an outdated code that only this browser remembers, because the next refresh removes it. That refresh runs
+    // when the user clicks the main button. If the code wasn't ignored, the next step would change during the refresh,
+    // and the click would do nothing. Without a reply, the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
         ? outdatedProofs.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -565,8 +570,7 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // Usually the summary waits a few seconds at most. But the request for the insurer's approval needs the key, so the
-    // summary then waits until the key arrives.
+    // Waits a few seconds at most, unless this product requests the insurer's approval. That request needs the key.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(noReplyAfterTimeout());

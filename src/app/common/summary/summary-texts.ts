@@ -82,8 +82,8 @@ export class SummaryTexts<R extends SummaryRecord> {
         });
   });
   /**
-   * Names a payment that was already sent. If the latest saved quote was loaded, also says that the insurer hasn't
-   * received the premium yet.
+   * A warning about a payment that was already sent; '' if there is none. If the latest saved quote was loaded, the
+   * warning also says that the insurer hasn't received the premium yet.
    */
   readonly earlierPaymentWarning = computed(() => {
     const payment = this.saleProgress.sentPayment();

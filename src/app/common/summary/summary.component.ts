@@ -71,7 +71,8 @@ import {
 import { SummaryTexts } from './summary-texts';
 
 /**
- * Steps that run without reloading the saved quote. Others reload it, because another user may have changed or paid it.
+ * Steps that run without reloading the saved quote. The other steps reload the quote first, because another user may
+ * have changed or paid it.
  */
 const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** Steps that ask the customer to agree, by code or by link. */
@@ -175,9 +176,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
-  /**
-   * Which declarations are ticked, in their order on the page. If the facts of the proposal change, no tick is left.
-   */
+  /** Which declarations are ticked, in their order on the page. A change of the proposal's facts removes all ticks. */
   protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
@@ -236,7 +235,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /**
    * Submits the proposal once after each consent, unless the sale is on hold. If the quote was paid on another device
-   * meanwhile, that device has already submitted the proposal. Returns false if there is nothing to submit now.
+   * since the consent, that device has already submitted the proposal. Returns false if there is nothing to submit now.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.saleProgress;
@@ -262,7 +261,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Completes a consent to an offline payment if the reply to the customer's code was lost. Opens the thank-you page,
+   * Notes the consent to an offline payment, if the reply to the customer's code was lost. Opens the thank-you page,
    * which then informs the insurer.
    */
   private finishOfflineConsent(): void {
@@ -433,8 +432,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Opens the consent page. `paysOffline`: whether a bank's customer pays offline after agreeing. That payment needs
-   * "No" for `declarations`.
+   * Opens the consent page. `paysOffline`: whether a bank's customer pays offline after agreeing. For that payment,
+   * `declarations` has to be "No" in the record.
    */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
@@ -511,7 +510,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     else this.refreshAndContinueSale();
   }
 
-  /** Saves a change that the back end still lacks, before a refresh would replace it with the saved quote. */
+  /**
+   * Saves a change that the back end doesn't have yet. Without this, a refresh would overwrite the change with the
+   * saved quote.
+   */
   private saveUnsavedChange(): void {
     const { needsSellerToComplete, firstIncompleteScreen } = this.saleProgress;
     if (firstIncompleteScreen() && !needsSellerToComplete())
@@ -543,7 +545,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           this.messageService.show(ALREADY_PAID_MESSAGE);
           return this.summaryState.refresh(() => void this.sendPendingRequests());
         }
-        // If the name, birth date or PAN has changed, the KYC check is repeated, as after the proposer's form.
+        // If the proposer's name, birth date or PAN has changed, the KYC check has to be repeated.
         const isKycCurrent =
           !product.kyc || this.proofsService.hasNoOutdatedKyc(product, this.record().value());
         if (isKycCurrent) return this.refreshAndContinueSale();

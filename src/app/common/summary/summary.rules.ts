@@ -34,8 +34,8 @@ export interface StepConditions {
   canPayOnSummary: boolean;
   hasAgreed: boolean;
   /**
-   * Whether the "offline" step can come before a code or a signed form. A bank's customers are asked to agree in that
-   * step. Other customers may have agreed by link.
+   * Whether the "offline" step is possible before the customer has agreed by code or signed form. A bank's customers
+   * are asked to agree in that step. Other customers may have agreed by link.
    */
   canPayOffline?: boolean;
   /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal. */
@@ -98,7 +98,6 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
 /** How the customer has chosen to pay, before the consent page opened. */
 export type PaymentChannel = 'online' | 'at the bank';
 
-/** Returns how the customer has chosen to pay, or undefined if the customer hasn't chosen yet. */
 export function chosenPaymentChannel(
   { paysOnline }: QuoteNotes,
   paysAtBank = false,
@@ -108,8 +107,8 @@ export function chosenPaymentChannel(
 }
 
 /**
- * Whether the customer's code is also a consent to an offline payment. It is if a link has asked for that consent, and
- * the customer hasn't chosen how to pay since then.
+ * Whether the customer's code is also a consent to an offline payment. This is so if a link has asked for that consent,
+ * and the customer hasn't chosen how to pay since then.
  */
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -128,16 +127,17 @@ export function isProposalFormSigned({
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
-/** Whether the quote is paid, but still needs the declarations. Some back ends report a consent even then. */
+/**
+ * Whether the quote is paid, but still lacks the declarations. Some back ends report a consent for such a quote, too.
+ */
 export function awaitsDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
 /**
- * Returns the consent that the service reports. If the service doesn't say whether there is one, `knownConsent` stays
- * valid. `expires` can change this: with "never", a known consent stays valid even if the service reports none. With
- * "untold", it also ends if the reply doesn't say.
+ * Returns the current consent. If the back end reports none, `knownConsent` is no longer valid, unless `expires` is
+ * "never". If the reply doesn't say, `knownConsent` stays valid, unless `expires` is "untold".
  */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
@@ -236,7 +236,10 @@ export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   return [{ value: 'offline' satisfies PaymentOption, label, note }, ONLINE_OPTION];
 }
 
-/** Returns the payment options for a customer who can also pay offline. Customers don't send themselves a link. */
+/**
+ * Returns the payment options for a customer who can also pay offline. Unlike sellers, customers can't send a payment
+ * link.
+ */
 export function customerPaymentOptions(offlineTypes: readonly PaymentType[]): ChoiceListOption[] {
   const label = offlineTypes.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentOption;

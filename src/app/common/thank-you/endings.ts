@@ -13,7 +13,7 @@ export interface SaleEnding {
   actions: readonly EndingAction[];
   /** The label of the amount. By default, no amount is shown. */
   amountLabel?: 'Paid' | 'Price';
-  /** Set if it is unclear whether the premium is paid. The page then shows no picture. */
+  /** Set if it is unclear whether the premium is paid. The thank-you page then leaves out its illustration. */
   isPaymentUncertain?: true;
 }
 
@@ -61,7 +61,8 @@ const UNCONFIRMED_ENDING: SaleEnding = {
 };
 
 /**
- * The payment page has reported the payment, but the back end hasn't confirmed it. The page has no button to pay again.
+ * Shown if the payment page has reported the payment, but the back end hasn't confirmed it. Offers no button to pay
+ * again, so that nobody pays twice.
  */
 const REPORTED_PAID_ENDING: SaleEnding = {
   ...UNCONFIRMED_ENDING,
@@ -70,8 +71,8 @@ const REPORTED_PAID_ENDING: SaleEnding = {
 };
 
 /**
- * Returns the ending for users who can't ask the back end about the quote. `canOpenProposal` says whether the page has
- * a button that opens the proposal.
+ * Returns what the thank-you page shows if the app can't ask the back end about the payment. `canOpenProposal` says
+ * whether the page has a button that opens the proposal.
  */
 export function createUncheckedEnding(canOpenProposal: boolean): SaleEnding {
   const instruction = canOpenProposal ? 'Open the proposal' : 'Open the link to the proposal';
@@ -88,7 +89,8 @@ function createPaidEnding(
   isQuoteFound: boolean,
   { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
 ): SaleEnding {
-  // Until the back end has replied, the policy may need a document, so the page doesn't tell the user to close it
+  // Until the back end has replied, the policy may still need a document, so the page doesn't say that it can be
+  // closed.
   const isPolicyStateKnown = isQuoteFound && missingPolicyDocument !== undefined;
   const defaultActions: EndingAction[] = isPolicyStateKnown
     ? ['newSale', 'close', 'proposal']
@@ -108,7 +110,10 @@ function createPaidEnding(
   };
 }
 
-/** Whether the app has set the status itself. Any other status comes from the payment page. */
+/**
+ * Whether this app has set the status in the thank-you page's URL. Other statuses, such as "success", come from the
+ * payment page.
+ */
 export function isSaleEnd(status: string | undefined): status is SaleEnd {
   return !!status && Object.hasOwn(ENDINGS, status);
 }
@@ -125,9 +130,12 @@ export function needsPaymentCheck(status: string | undefined): boolean {
 interface EndingContext {
   /** Whether the premium is paid according to the record. Used if the back end doesn't reply. */
   isPaid?: boolean;
-  /** The time when the user last checked the payment again: "15:43" */
+  /** When the user last clicked "Check again": "15:43" */
   recheckedAt?: string;
-  /** The document that the policy still needs: "address proof". Undefined if that is unknown. */
+  /**
+   * The document that the policy still needs, such as "address proof". '' if none is missing, undefined if that is
+   * unknown.
+   */
   missingPolicyDocument?: string;
   /** The part of the premium that the offline payment didn't cover. */
   missingAmount?: number;

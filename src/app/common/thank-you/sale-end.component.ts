@@ -62,13 +62,13 @@ import {
 interface EndingButton {
   label: string;
   icon?: IconName;
-  /** Without this, the page shows the label as a text, not as a button. */
+  /** If undefined, the label is shown as plain text, not as a button. */
   onClick?(): void;
 }
 
 /**
- * How long the page waits before it says that the payment isn't confirmed. That message would worry customers who have
- * paid, so this is longer than usual.
+ * How long the page waits for the back end before it says that the payment isn't confirmed. This is longer than on
+ * other pages, because the message worries customers who have paid.
  */
 const MAX_WAIT_MS = 10_000;
 
@@ -106,21 +106,28 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly reportedSaleEnd = readReportedSaleEnd();
   private readonly firstVisitedAt = rememberFirstVisitTime(this.pageModels);
   private readonly foundQuote = signal<QuoteRow | undefined>(undefined);
-  /** The document that the policy still needs: "address proof". Undefined if there was no reply about it. */
+  /**
+   * The document that the policy still needs, such as "address proof". '' if none is missing, undefined if that is
+   * unknown.
+   */
   private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
-  /** The errors if the back end couldn't say whether the premium is paid. Cleared if its reply arrives late. */
+  /**
+   * Error messages that say why the app doesn't know whether the premium is paid. Cleared when a late reply arrives.
+   */
   protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
   /** Whether the back end has replied about the quote, or has taken too long. */
   private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
-  /** Whether a part of the proposal still has to be sent to the back end. */
+  /**
+   * Whether the proposal or the declarations still have to reach the back end. The page then offers to send them again.
+   */
   protected readonly hasPendingRequests = signal(false);
   protected readonly busyText = signal('');
 
   /**
-   * The status in the URL. Some products use "offlinepayment" when the customer has only agreed to an offline payment.
-   * For them, the status is changed to "afterotp".
+   * The status in the URL, or "afterotp" if the customer has only agreed to an offline payment. Some products report
+   * such a consent as "offlinepayment".
    */
   private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedSaleEnd;
@@ -131,7 +138,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   );
   private readonly quoteId = computed(() => this.reportedSaleEnd.quoteId || this.recordQuoteId());
   /**
-   * Whether the URL names another quote than the record. Banks may return the user to a browser tab without the record.
+   * Whether the quote number in the URL isn't the one in the record. This happens if a payment page returns the user to
+   * a browser tab without the record.
    */
   private readonly showsOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
@@ -142,8 +150,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     getRecordAgent(this.record().product, this.record().value()),
   );
   /**
-   * The agent in whose name the back end is asked about the quote. If the record has no agent, the summary has stored
-   * one.
+   * The agent in whose name the back end is asked about the quote. If the record has no agent, this is the agent that
+   * the summary page has stored.
    */
   private readonly agentForLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
@@ -162,8 +170,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
     if (this.showsOtherQuote()) return !this.sellerService.partnerSession();
-    // Without the proposer's address, the proposal can't be opened. After a link that only shows a price, none is
-    // needed
+    // A proposal can be opened only if it has the proposer's address. This doesn't apply to links for a quote that has
+    // only a price.
     const needsProposerAddress =
       consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
@@ -190,8 +198,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
 
   /**
-   * Returns the start date of the cover, or '' if it isn't shown. Usually, only a future date is shown. For policies
-   * outside this app, any date is shown, because the app doesn't learn when they are ready.
+   * Returns the start date of the cover, or '' if the page doesn't show it. Past dates are shown only for policies
+   * outside this app, because the app doesn't learn when these are ready.
    */
   private startDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
@@ -358,7 +366,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /** Marks the record as paid. Otherwise, the app would offer to continue a sale that is already paid. */
+  /**
+   * Marks the record as paid if the back end says so. Otherwise, the app would offer to continue a sale that is already
+   * paid.
+   */
   private markRecordIfPaid(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
@@ -410,7 +421,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     };
   }
 
-  /** Sends the requests that are due, even if the user leaves the page meanwhile. */
+  /**
+   * Sends the proposal and the declarations if the back end still needs them, even if the user leaves the page
+   * meanwhile.
+   */
   private async sendPendingRequests(): Promise<void> {
     const isPaymentRecorded =
       this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';
@@ -432,8 +446,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /**
-   * Returns the time of the payment, or of the last check if the time of the payment is unknown. It is known only if
-   * the URL has a transaction number and names the quote in the record.
+   * Returns when the premium was paid, or when the payment was last checked. The page knows the time of the payment
+   * only if the URL has a transaction number for the quote in the record.
    */
   private createTimeFact(): Fact {
     const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.showsOtherQuote();
@@ -459,8 +473,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const isLinked = this.showsOtherQuote() || this.wasLinkSentFromList();
-    // If the summary has to load the quote from the URL, keep the stored end of the sale, so that the summary doesn't
-    // use this record.
+    // While the end of the sale is stored, the summary loads the quote in the URL. Otherwise, it uses the record.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([getSummaryAddress(product)], { queryParams });

@@ -7,8 +7,8 @@ type BackEnd = ThankYouSettings<object>['backEnd'];
 type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
 
 /**
- * Returns a back end that loads the saved quote instead of searching for it. For products whose search results don't
- * say whether the premium is paid.
+ * Returns the back end with a search that loads the saved quote by its number. Use this for products whose usual search
+ * omits payments or may not find the quote.
  */
 export function withSavedQuoteSearch(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },

@@ -2,7 +2,7 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, UploadFileData } from '../common.model';
 import { DocumentRules } from '../summary/documents.rules';
 
-/** Extra fields for the request that uploads the declarations. */
+/** Fields to add to the request that uploads the declarations. */
 export type DeclarationsUpload = Partial<UploadFileData>;
 
 /** What the thank-you page sends to the back end after the customer has agreed to a proposal. */
@@ -28,7 +28,7 @@ export interface ThankYouSettings<R> {
     ProductService<R, unknown, unknown, unknown>,
     'getDocumentDetails' | 'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
-  /** The campaign to which the search for the quote is limited. */
+  /** Limits the search for the quote to this campaign. */
   campaignCode?: string;
   /** Returns who or what the policy covers: "Arvind's family" */
   coveredText(record: R): string;

@@ -14,8 +14,8 @@ export function coveredPeopleText(insured: readonly FamilyMember[]): string {
 }
 
 /**
- * Returns what the page has to send to the back end. `hasAgreed` says whether the customer has just agreed to a
- * complete proposal.
+ * Returns what the thank-you page has to send to the back end. The proposal is sent only if the customer has just
+ * agreed to it.
  */
 export function findDueRequests(
   consent: ConsentSettings<never>,
@@ -38,8 +38,8 @@ export function findDueRequests(
 }
 
 /**
- * Whether the sale has ended, so that other screens lead back to the thank-you page. A link that only shows a price
- * doesn't end the sale.
+ * Whether the sale has ended with this status. The screens of an ended sale redirect to the thank-you page. A link that
+ * only shows a price doesn't end the sale.
  */
 export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
@@ -65,7 +65,7 @@ export function createCallerReturnUrl(
   return `${callerUrl}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
 }
 
-/** Uses `new URL`, because iPhones before iOS 17 have no `URL.canParse`. */
+/** Whether the text is an http or https URL. Uses `new URL`, because iPhones before iOS 17 have no `URL.canParse`. */
 function isWebAddress(text: string): boolean {
   try {
     return /^https?:$/.test(new URL(text).protocol);

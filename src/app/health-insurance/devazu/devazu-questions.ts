@@ -72,8 +72,8 @@ function createDevazuHealthPart(
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
-        // Until the person has answered the health questions, a "No" is only the default of a new record, and is left
-        // out.
+        // Before the person has answered the health questions, a "No" is only the default of a new record, so it isn't
+        // returned.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
@@ -95,8 +95,8 @@ function createDevazuHealthPart(
 }
 
 /**
- * Prevents the sellers' form, which doesn't ask the seventh question, from removing the illnesses that a customer has
- * entered for this question.
+ * Extends `healthPart` so that the sellers' form, which doesn't ask the seventh question, keeps the illnesses that a
+ * customer has entered for this question.
  */
 function keepSeventhQuestionIllnesses(
   healthPart: HealthPart<DevazuPolicyModel>,
@@ -119,8 +119,8 @@ function keepSeventhQuestionIllnesses(
 }
 
 /**
- * Returns the questions about habits that also ask for an amount. The other questions are included only if somebody has
- * already answered "Yes" to them when a seller asked.
+ * Returns the questions about habits that also ask for an amount, such as cigarettes a day. The other questions are
+ * included only if an insured person has already answered "Yes" to them when a seller asked.
  */
 function createHabitSectionForCustomers({
   insuredDetailsData: members,
@@ -135,7 +135,7 @@ function createHabitSectionForCustomers({
 
 /**
  * Returns the health answers that the customer declares to be true. The top-up's answers are left out until they are
- * complete. A customer's "Yes" to the seventh question is included even if a seller continues the quote.
+ * complete. Sellers don't ask the seventh question, but a customer's earlier "Yes" to it is included.
  */
 export function listDeclaredAnswers(
   record: DevazuPolicyModel,
@@ -161,8 +161,7 @@ export function listDeclaredAnswers(
 
 /**
  * Removes the illnesses that people have only because of a "Yes" to the top-up's questions. Call this after the top-up
- * was switched off. The "Yes" stays in the record, in case the top-up is switched on again. Any "No" is cleared, so
- * that the question is then asked again.
+ * was removed. The "Yes" stays in the record, in case the top-up is added again.
  */
 export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
@@ -183,8 +182,8 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
 }
 
 /**
- * Returns the fields of the top-up's answers that the saved quote omits, which are undefined. If the top-up was added
- * in this browser, its answers are '' instead, and the form suggests "No".
+ * Returns the fields of the top-up's answers that the saved quote omits. The form doesn't preset "No" for these, unlike
+ * for a top-up that the user has just added.
  */
 function findMissingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];

@@ -19,8 +19,8 @@ const TOP_UP_ANSWER_FIELDS = [
 ];
 
 /**
- * Reads a saved quote. Some replies don't say whether the top-up was chosen. It was chosen if the reply has a sum
- * insured and a price for the top-up. A price alone is only an offer.
+ * Reads a saved quote. If the reply doesn't say whether the top-up was chosen, a sum insured and a price for the top-up
+ * show that it was. A price alone is only an offer.
  */
 export function readSavedDevazuQuote(
   reply: SavedQuoteReply,
@@ -59,7 +59,8 @@ export function readSavedDevazuQuote(
 }
 
 /**
- * Removes each "No" to the top-up's questions, which may be only a default: requests without a top-up always send "No".
+ * Removes each "No" to the top-up's questions. It may be only a default, because requests without a top-up always send
+ * "No".
  */
 function withoutDefaultTopUpAnswers(member: DevazuInsured): DevazuInsured {
   const copy = { ...member };

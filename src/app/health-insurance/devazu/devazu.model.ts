@@ -100,7 +100,7 @@ export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails):
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
-/** Returns the premium for the customer's link, which doesn't include the top-up. */
+/** Returns the premium to send with the customer's link, which doesn't include the price of the top-up. */
 export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
   const price = getChosenTermPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
@@ -115,7 +115,10 @@ export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyMode
   return `${TOP_UP.name} of ${formatRupeesShort(vtuSumInsured)}${diseasesText}`;
 }
 
-/** Returns the price with the price of the top-up added, if the top-up is chosen. In replies, the two are separate. */
+/**
+ * Returns a price from a reply, with the top-up's price added if the top-up is chosen. Replies have the two prices
+ * separately.
+ */
 export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   price: PremiumQuoteDetails,

@@ -90,8 +90,8 @@ function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumDat
 }
 
 /**
- * Returns the person with the top-up's answers as requests need them. Without a top-up, they are "No". With a top-up, a
- * missing answer is sent as "No" until the person has answered the other health questions. After that, it isn't sent,
+ * Returns the person with the top-up's answers as requests need them. Without a top-up, both are "No". With a top-up, a
+ * missing answer is sent as "No" until the person has answered the other health questions. Later, it isn't sent,
  * because a saved "No" would pass for the person's own answer.
  */
 function withDefaultTopUpAnswers(

@@ -9,7 +9,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { assignWellnessToPeople } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
-/** Writes new prices into the record, including the price of the top-up if that is chosen. */
+/** Writes new prices into the record, including the price of the top-up if the top-up is chosen. */
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
@@ -18,14 +18,14 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 }
 
 /**
- * Writes new prices into the record on the screens after the price screen. Keeps the zone and the quote id of the
- * top-up, and also the policy's end date if the start date hasn't changed.
+ * Writes new prices into the record on the screens after the price screen. Keeps the zone, the top-up's quote id and,
+ * if the start date hasn't changed, the policy's end date.
  */
 export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // The price screen is skipped if the eldest member's date of birth matches none of the people. The record then has no
-  // prices yet, and the first ones also set the zone.
+  // Without earlier prices, the price screen was skipped, because the eldest member's date of birth matches none of the
+  // insured people. In this case, the new prices also set the zone.
   if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
@@ -44,8 +44,8 @@ export function applySavedProposal(
 }
 
 /**
- * Wraps `applyQuote`. If another user has added the top-up to the quote, removes each earlier "No" to the top-up's
- * questions, because it was only a default. `sellsTopUp`: whether this edition offers the top-up.
+ * Returns a function that writes a saved quote into the record. If another user has added the top-up to the quote, each
+ * earlier "No" to the top-up's questions is removed, because it was only a default.
  */
 export function withTopUpAnswerUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,

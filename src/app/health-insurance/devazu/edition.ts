@@ -3,7 +3,10 @@ import { Product } from '../../common/product/product';
 import * as health from '../shared/health-sale-settings';
 import { DevazuPolicyModel } from './devazu.model';
 
-/** What differs between the sellers' and the customers' edition of Devazu, which use the same screens. */
+/**
+ * The settings that differ between Devazu's edition for sellers and its edition for customers, which use the same
+ * screens.
+ */
 export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   createInsured(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
   setSalesChannel(
@@ -12,7 +15,7 @@ export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
     isNewQuote: boolean,
   ): void;
   sellsTopUp: boolean;
-  /** Whether staff of the bank Ruvivo are asked whether the policy should renew automatically. */
+  /** Whether the price screen asks staff of the bank Ruvivo if the policy should renew automatically. */
   asksAutoRenewal: boolean;
   /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;

@@ -11,10 +11,7 @@ function isBankAgent(agentId?: string): boolean {
   return isAgentOf('ruvivo', agentId) || isAgentOf('ostrel', agentId);
 }
 
-/**
- * Writes into the record which bank sells the quote, if the agent id contains a bank's mark, such as "OSTREL". A mark
- * in lower case is recognised only in a new quote, and always taken for the bank Ruvivo.
- */
+/** Writes into the record which bank sells the quote. The agent ids of banks contain a mark, such as "OSTREL". */
 export function setSalesChannel(
   record: DevazuPolicyModel,
   agentId = '',

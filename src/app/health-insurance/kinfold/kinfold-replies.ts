@@ -113,8 +113,8 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
 }
 
 /**
- * Reads the reply to an upload. For an address proof, the reply must contain the text that confirms the upload. For
- * other documents, this text isn't known and therefore not checked.
+ * Reads the reply to an upload. For an address proof, the reply must contain a text that confirms the upload. For other
+ * documents, the text isn't checked, because it is unknown.
  */
 export function readKinfoldUploadReply(
   reply: Parameters<typeof readUploadReply>[0],
@@ -151,8 +151,8 @@ export function readKinfoldProposalReply(
 }
 
 /**
- * Reads the reply after a link was sent from the list of quotes. Unlike for a link from the summary, the status code is
- * enough to show that the link was sent.
+ * Reads the reply to a request for a link from the list of quotes. The status code alone shows whether the link was
+ * sent.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});

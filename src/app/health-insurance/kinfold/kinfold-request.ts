@@ -8,8 +8,8 @@ const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
 /**
- * The height to send for people who haven't answered the health questions yet, although others in the family have. The
- * 0 tells `readInsuredPeople` that the "No" answers saved for them are only defaults.
+ * The height that is sent for people who haven't answered the health questions yet, if others in the family have. The 0
+ * tells `readInsuredPeople` that the "No" answers saved for these people are only defaults.
  */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 

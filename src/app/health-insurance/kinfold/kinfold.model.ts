@@ -23,7 +23,7 @@ export interface KinfoldProduct {
   periodOfInsurance: string;
   /**
    * The number of payments a year, or 0 if the saved quote omits it. 0 is treated like 1, except that a cheque must
-   * cover the full premium. With 1, up to ₹100 may be missing.
+   * cover the full premium. With 1, the cheque may be up to ₹100 short.
    */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
@@ -145,7 +145,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   process?: string;
   auth: AuthenticationData;
   agentdetails: object;
-  /** Required by the back end, but never used: {} in a new quote, null in a saved one. */
+  /** Required by the back end, but never used. {} in a new quote, null in a saved quote. */
   gaTrackerData: object | null;
   /** The customer's contact details. Once the proposer's form is completed, `contactDetails` also has them. */
   proposer: { mobile?: string; email?: string };

@@ -68,7 +68,7 @@ export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
   };
 }
 
-/** Returns the details to fill in for a new member. Only those of "Self" are known, because "Self" is the proposer. */
+/** Returns the details to fill in for a new member. They are known only for "Self", who is the proposer. */
 export function getPrefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
@@ -189,8 +189,8 @@ export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
 };
 
 /**
- * Writes a saved quote into the record. If the saved quote omits the start date or the number of payments, the record
- * keeps its own.
+ * Writes a saved quote into the record. If the saved quote omits the start date or the number of payments, the values
+ * in the record stay.
  */
 export function applySavedQuote(
   record: KinfoldModel,
@@ -200,7 +200,7 @@ export function applySavedQuote(
   const { product, quoteId } = record;
   const startDateBefore = getChosenPrice(record)?.POLICYSTARTDATE;
   applySavedQuoteParts(KINFOLD, record, savedQuote, sellerService);
-  // Some saved quotes have the wellness benefit without saying for whom. The first two adults get it then.
+  // Some saved quotes have the wellness benefit without saying for whom. In this case, the first two adults get it.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !getNamesWithWellness(record).length)
     setWellnessForAdults(record, true);
@@ -245,7 +245,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   ) {
     return 'insured-details';
   }
-  // Even a proposal that was complete lacks health answers if all people who had answered were replaced by new ones.
+  // A finished proposal lacks health answers if all people who had answered were replaced by new ones.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
@@ -257,7 +257,10 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   return hasProposerAddress(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
 }
 
-/** Whether the proposer's address is known. The address is entered last, so the proposal was complete at least once. */
+/**
+ * Whether the proposer's address is known. If so, the proposal was complete at least once, because the address is
+ * entered last.
+ */
 export function hasProposerAddress({ contactDetails }: KinfoldModel): boolean {
   return !!contactDetails.addressOne;
 }

@@ -7,7 +7,7 @@ import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
 type PricedRecord = Pick<KinfoldModel, 'premiumQuoteDetails' | 'product'>;
 
-/** Returns the price of the chosen term. If the record has only one price, it is for this term. */
+/** Returns the price of the chosen term. If the record has only one price, it is the price of this term. */
 export function getChosenPrice({
   premiumQuoteDetails,
   product,
@@ -28,7 +28,7 @@ export function isChosenTermUnavailable(record: PricedRecord): boolean {
   return !!price && !price.FINALPREMIUM;
 }
 
-/** "Zone 1" or "Zone 2" */
+/** Returns the zone on which the price depends, such as "Zone 1", or '' if it is unknown. */
 export function getZone({ premiumQuoteDetails: [quote] }: PricedRecord): string {
   return quote?.ZONE ? `Zone ${quote.ZONE.replace(/\D/g, '')}` : '';
 }

@@ -85,7 +85,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
-      // Until the proposer is saved, the reply has no contact details, and the record keeps its own.
+      // Until the proposer is saved, the reply has no contact details, and those in the record stay.
       ...(contactDetails?.mobileNumber && {
         proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
@@ -101,7 +101,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
   });
 }
 
-/** Returns "No" only for a flag that says so. Any other text, such as a date, means "Yes". */
+/** Returns "No" if the flag is missing or says so. Any other text, such as a date, means "Yes". */
 function toYesUnlessNo(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }

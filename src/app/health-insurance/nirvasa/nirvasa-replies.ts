@@ -74,7 +74,7 @@ interface PriceData extends Flags {
 }
 
 /**
- * A reply with prices. The first one for a quote has the quote's flags at the top level, later ones have them in
+ * A reply with prices. The first reply for a quote has the quote's flags at the top level, later replies have them in
  * `data`.
  */
 export interface PriceReply extends FlagsReply {
@@ -186,8 +186,8 @@ export function readNirvasaProposalReply({
 }
 
 /**
- * Reads the reply after a link was sent from the list of quotes. Unlike for a link from the summary, the status code is
- * enough to show that the link was sent.
+ * Reads the reply to a request for a link from the list of quotes. The status code alone shows whether the link was
+ * sent.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
@@ -230,7 +230,7 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
   // people on the screen.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
-  // These values are set only if the reply has them. Otherwise, the record keeps its own.
+  // These values are applied only if the reply has them. Otherwise, the values in the record stay.
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;

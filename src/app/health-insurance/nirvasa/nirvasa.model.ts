@@ -34,7 +34,7 @@ export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
   proposerDetails: Partial<ProposerDetailsData>;
   /** The customer's previous insurers. [] if there are none, undefined if the saved quote omits them. */
   existingInsurerData?: ExistingInsurerData[];
-  /** The agent's details from a saved quote. Requests return them unchanged. */
+  /** The agent's details from a saved quote. Requests send them back unchanged. */
   agentdetails?: object;
   autoRenewal?: YesNo;
   /** "STP" if no underwriter has to review the quote. */
@@ -44,11 +44,11 @@ export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
 /** Fields of the record that requests leave out. */
 export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
   /**
-   * The price of one payment, by the number of payments a year. A saved quote has only the price of the chosen number.
+   * The price of one payment, by the number of payments a year. A saved quote has only the price for the chosen number.
    */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;
-  /** The value of `offline` in the saved quote, for example "Y" instead of "Yes". Requests repeat it unchanged. */
+  /** The value of `offline` in the saved quote, for example "Y" instead of "Yes". Requests send it back unchanged. */
   offlineAsTold?: string;
   /** Whether a signed form is on file, even if it is no longer valid. */
   hasSignedForm?: YesNo;
@@ -86,8 +86,8 @@ export function createNomineeKey(proposer: RootObject['proposerDetails']): strin
 
 /**
  * Returns the proposer's details. If the nominee is also insured, fills in the nominee's relationship and gender from
- * the insured person. The record itself must not have these values: saved quotes omit them, so a merge would treat them
- * as deleted.
+ * the insured person. The record doesn't store these values, because saved quotes omit them, and a merge would treat
+ * them as deleted.
  */
 export function proposerWithNomineeRelation({
   insuredDetails,

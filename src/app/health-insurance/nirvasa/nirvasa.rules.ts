@@ -107,8 +107,8 @@ export function applyRecipient(
 }
 
 /**
- * Writes the flags of a reply into the record. A flag can change back to "No", except for the payment and the
- * customer's link.
+ * Writes the flags of a reply into the record. Any flag can change back to "No", except those for the payment and for
+ * the customer's link.
  */
 export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;

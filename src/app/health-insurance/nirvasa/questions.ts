@@ -120,7 +120,7 @@ export function firstIncompleteScreen(
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (!areAllNamed || isEntryMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
-  // Even a proposal that was complete lacks health answers if all people who had answered were replaced by new ones.
+  // A finished proposal lacks health answers if all people who had answered were replaced by new ones.
   if (!haveAllHealthAnswers(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
@@ -129,7 +129,10 @@ export function firstIncompleteScreen(
     : 'proposer-details';
 }
 
-/** Whether the proposer's address is known. The address is entered last, so the proposal was complete at least once. */
+/**
+ * Whether the proposer's address is known. If so, the proposal was complete at least once, because the address is
+ * entered last.
+ */
 export function hasProposerAddress({ proposerDetails }: RootObject): boolean {
   return !!proposerDetails.address1;
 }

@@ -38,7 +38,9 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
   return Object.fromEntries(entries) as D;
 }
 
-/** Returns the names of the chosen covers, such as "Pay a share of each claim (20%)". */
+/**
+ * Returns the names of the chosen covers. A cover with an amount has it in brackets: "Pay a share of each claim (20%)".
+ */
 export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))

@@ -35,8 +35,8 @@ const COUPLES = [
 ];
 
 /**
- * Returns why this family can't share one sum insured, or '' if it can. A single person is always accepted, even an
- * adult child. `childlessRelations`: adults who can't share a sum insured with children.
+ * Returns why this family can't share one sum insured, or '' if it can. A single person needs no check.
+ * `childlessRelations`: relationships of adults who can't share a sum insured with children.
  */
 export function floaterProblemMessage(
   family: Family,
@@ -67,7 +67,7 @@ function coupleOf(relation: string): readonly string[] {
   return COUPLES.find((couple) => couple.includes(relation)) ?? [relation];
 }
 
-/** "self or mother", or "mother, or self and spouse" */
+/** Joins the couples with "or", for example "mother, or self and spouse". */
 function formatCouples(couples: Family[]): string {
   const coupleTexts = couples
     .sort((couple, otherCouple) => couple.length - otherCouple.length)

@@ -62,8 +62,8 @@ export function requestPriceIfTermAvailable<R extends HealthPolicyRecord>(
 }
 
 /**
- * Returns the settings for the first form's price request. If a person's date of birth contradicts the eldest member's,
- * no price is requested, and the screen for insured people opens.
+ * Returns the settings for the price request of a sale's first form. If a person's date of birth contradicts the eldest
+ * member's, no price is requested, and the screen for insured people opens.
  */
 export function createFirstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -107,8 +107,8 @@ export function applyFamilyAndContact<M extends InsuredDetailsData>(
   const eldestMember = findOnlyPossibleEldest(record.insuredDetailsData);
   if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
-  // The proposer can live in another city than the one for the price, so the proposer's address changes only if the
-  // city for the price changes. If both cities are the same, a missing state is added.
+  // The proposer can live in another city than the one for the price. So the proposer's city changes only if the user
+  // has changed the city for the price. If both cities are the same, a missing state is added.
   const isProposerCity =
     normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {

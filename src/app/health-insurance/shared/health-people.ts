@@ -20,13 +20,13 @@ export function findOnlyPossibleEldest<
   return others.length ? undefined : eldest;
 }
 
-/** The settings of the form for insured people that most health products share. */
+/** The settings that most health products use for the form for insured people. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits: getAgeLimits,
   eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // Removes the date of birth of people without a name, because a saved quote can have the eldest member's date for
-  // them.
+  // Returns the people with their entries for the form. Without a name, the date of birth is left out, because it can
+  // be the eldest member's date in a saved quote.
   insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
@@ -36,8 +36,8 @@ export const HEALTH_INSURED_SETTINGS = {
 } satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Returns a person who is older than the eldest member's date of birth allows. If all adults have names, but nobody has
- * that date, returns the eldest person. As long as there is such a person, no price can be requested.
+ * Returns the person whose date of birth contradicts `elderMemberDob`, if there is one. No price can be requested then.
+ * As long as an adult has no name, this adult can be the eldest, so only an older person contradicts the date.
  */
 export function findBirthDateMismatch({
   calculatePremiumData: { elderMemberDob },
@@ -54,7 +54,7 @@ export function findBirthDateMismatch({
 
 /**
  * Returns the insured people with the dates of birth that a price request needs. Back ends expect the eldest member's
- * date for at least one person. If nobody has it yet, a person without a name gets it.
+ * date for at least one person. If nobody has that date yet, an adult without a name gets it.
  */
 export function peopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,

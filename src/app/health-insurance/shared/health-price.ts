@@ -19,8 +19,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 }
 
 /**
- * Returns an `applyPrice` that removes the record's zone (`referalReason`) if the new price has none. Use this for
- * screens where the plan is chosen. On later screens, prices can omit the zone, and the record keeps it.
+ * Returns an `applyPrice` for screens where the plan or covers are chosen. It removes the record's zone
+ * (`referalReason`) if the new price has none. On other screens, a price can omit a zone that still applies.
  */
 export function withZoneUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -55,8 +55,8 @@ export function updatePolicyDates(record: PricedRecord): void {
 }
 
 /**
- * Writes the policy's start and end dates from a price into the record. If the price omits a date, the record keeps its
- * own. A policy without a start date starts today.
+ * Writes the policy's start and end dates from a price into the record. A date that the price omits doesn't change.
+ * Without any start date, the policy starts today.
  */
 function setPolicyDates(
   { calculatePremiumData: premiumData }: PricedRecord,
@@ -74,8 +74,8 @@ export function policyOverlapWarning(
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
   const price = getChosenTermPrice(record);
-  // A saved quote, whose price has a `quoteId`, has its start date in the record. In a new quote, the record's start
-  // date can be a default, so the price's start date is used.
+  // Only the price of a saved quote has a `quoteId`. In a new quote, the record's start date can be just a default, so
+  // the start date of the price is used.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
   const overlapDays = differenceInCalendarDays(
     parseDate(existingInsurerData?.[0]?.expiryDate),

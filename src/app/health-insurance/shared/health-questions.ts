@@ -19,9 +19,7 @@ export function answerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
 
-/**
- * Questions about illnesses. In every product with a screen for illnesses, a "Yes" to one of them opens that screen.
- */
+/** Questions about illnesses. If a product has a screen for illnesses, a "Yes" to any of these questions opens it. */
 export const FIRST_FOUR_QUESTIONS = [
   'medicalQuestionOne',
   'medicalQuestionTwo',
@@ -71,8 +69,8 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
 }
 
 /**
- * Returns the health answers from a saved quote, or undefined if the person hasn't really answered and has to be asked.
- * Empty texts and unticked boxes aren't answers, nor is the "No" that every request has in `questionOneAnswer`.
+ * Returns the health answers from a saved quote, or undefined if the person still has to be asked. Empty texts and
+ * unticked boxes aren't answers. Nor is the "No" in `questionOneAnswer`, because every request has it.
  */
 export function getAnswersIfGiven<Answers extends object>(answers?: Answers): Answers | undefined {
   const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];
@@ -112,7 +110,7 @@ export function createHealthPartWithoutHabits(
   };
 }
 
-/** Like `createHealthPartWithoutHabits`, for products that also ask about habits such as smoking. */
+/** Returns the functions that read and write each person's health answers, illnesses and habits such as smoking. */
 export function createHealthPartWithHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,

@@ -67,8 +67,8 @@ type RecordWithTerm = {
 };
 
 /**
- * Returns the prices, or a refusal. Its reason is 'declined' if these people can't be insured, and 'other-term' if only
- * other terms have a price.
+ * Returns the prices, or a refusal. The refusal's reason is 'declined' if these people can't be insured, and
+ * 'other-term' if only other terms have a price.
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,

@@ -36,7 +36,10 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   /** Returns the sections of the summary, which show what the customer agrees to. */
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;
-  /** Set if searches should find only the quotes of one campaign. Returns its code. Called in an injection context. */
+  /**
+   * Returns the campaign code. Set if searches should find only the quotes of one campaign. Called in an injection
+   * context.
+   */
   getCampaignCode?(): string;
   /** Returns the screen that opens for a saved quote if its insured people have no names yet. */
   startScreen(sellerService: SellerService, record: R): string;
@@ -52,8 +55,8 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
 }
 
 /**
- * Returns the campaign code for searches for this quote. A stored quote has its own code, which is needed because
- * customers with a link haven't chosen a campaign. Call this in a field initializer.
+ * Returns the campaign code that a search for this quote needs. For a quote from session storage, this is the quote's
+ * own code, because customers with a link haven't chosen a campaign. Call this in a field initializer.
  */
 export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,

@@ -48,7 +48,9 @@ export interface InsuredDetailsData {
   weight?: number;
   bmi?: string;
   mobileNumber?: string;
-  /** Whether the family switches from another insurer. Only the first person has this, and saved quotes can omit it. */
+  /**
+   * Whether the family switches from another insurer. Only the first person's answer is used. Saved quotes can omit it.
+   */
   isInsuredOptingForPortability?: YesNo;
   /** Whether the person is old enough for the wellness benefit. */
   visiblehealthCover: boolean;
@@ -195,7 +197,7 @@ export interface HealthPolicyRecord extends QuoteFlags {
   spName?: string;
 }
 
-/** The name of the requested operation. Back ends also expect it in the body of the request. */
+/** The name of the requested operation, which back ends expect in the body of the request. */
 export const PRICE_PROCESS = { process: 'calculatePremium' };
 export const SAVE_PROCESS = { process: 'CalculatePremiumProposerAndInsured' };
 

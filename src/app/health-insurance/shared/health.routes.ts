@@ -29,8 +29,8 @@ export function createRoutesWithSharedScreens<R extends HealthPolicyRecord>(
 }
 
 /**
- * Returns the routes of a health product that has only these `screens`. By default, `rules` are those of all health
- * products.
+ * Returns the routes of a health product that doesn't use the shared screens. `screens`: all screens of the product. By
+ * default, `rules` are those of all health products.
  */
 export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,

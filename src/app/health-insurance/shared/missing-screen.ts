@@ -12,9 +12,8 @@ export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord):
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
- * incomplete, for example when a person joins the family. `startScreen`: the screen that opens if the insured people
- * have no names yet. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
- * required, too.
+ * incomplete, for example when a person joins the family. If a form has changed the quote, details that saved quotes
+ * can omit are required, too. `startScreen`: the screen that opens if the insured people have no names yet.
  */
 export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
@@ -31,8 +30,8 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
     hasProposerAddress(record) && !isChanged,
   );
   if (incompletePeopleScreen) return incompletePeopleScreen;
-  // An empty PIN code has to be entered again, because the city has changed. An undefined PIN code is only missing in
-  // the saved quote.
+  // An empty PIN code means that the city has changed, so the user has to enter the new PIN code. If the PIN code is
+  // undefined, the saved quote just omits it.
   return hasProposerAddress(record) && record.proposerDetailsData.pinCode !== ''
     ? ''
     : 'proposer-details';

@@ -12,7 +12,10 @@ import { HealthPolicyRecord } from './health.model';
 
 export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsToSummary: true });
 
-/** Returns the rules for the call centre. It accepts the same payments as agents, but records them itself. */
+/**
+ * Returns the rules for offline payments to the call centre. It accepts the same payments as agents, but records them
+ * itself.
+ */
 export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return {

@@ -44,8 +44,8 @@ export function choosePlan(
 }
 
 /**
- * Returns the choice of the plan for the price screen. A new plan also switches off hospital cash, which the user can
- * switch on again on that screen. The first form doesn't offer hospital cash, so it uses `choosePlan`.
+ * Returns the choice of the plan for the price screen. A new plan also switches off hospital cash. The user can switch
+ * this cover on again on the same screen.
  */
 export function createPlanChoice<R extends RecordWithPlan>(
   covers: readonly Cover<R>[],
@@ -87,8 +87,9 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms, with their prices if all of them are known. A saved quote has the price of only one term. If the
- * record has no price at all, the chosen term isn't available, and choosing another term requests its price.
+ * Returns the terms. They have prices only if all prices are known, because a saved quote has just the price of one
+ * term. If the record has no price at all, the chosen term isn't available, and choosing another term requests its
+ * price.
  */
 function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
@@ -112,7 +113,7 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if they aren't all known.
+ * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if a price is unknown.
  * `dailyPremium`: the price per day for one year, before taxes.
  */
 export function createTermsWithPrices(
@@ -127,7 +128,7 @@ export function createTermsWithPrices(
   }));
 }
 
-/** "₹3 a day + tax" for one year, "Save ₹10" for a longer term */
+/** Returns the note for a term's price, such as "₹3 a day + tax" for one year or "Save ₹10" for a longer term. */
 function termPriceNote(
   prices: readonly number[],
   index: number,

@@ -15,8 +15,8 @@ type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'exist
 
 /**
  * Returns the form's entries about the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has
- * the discount for the insurer's employees. If their employee number is missing, the form shows no answer, so that the
- * user has to choose one.
+ * the discount for the insurer's employees. If the quote omits the employee number, the form shows no answer, so that
+ * the user has to choose one.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
@@ -41,8 +41,8 @@ export function readOtherPoliciesEntries(
 }
 
 /**
- * Writes the customer's other policies into the record, where back ends expect them with the first insured person. If a
- * saved quote omits whether there is a previous insurer, the form's default "No" isn't applied.
+ * Writes the customer's other policies into the first insured person's record, where back ends expect them. If a saved
+ * quote omits whether there is a previous insurer, the form's default "No" isn't applied.
  */
 export function applyOtherPolicies(
   record: RecordWithPolicies,
@@ -61,7 +61,7 @@ export function applyOtherPolicies(
 }
 
 /**
- * Returns the record's fields for the bank's relationship manager, or {} if none has been entered. Saved quotes can
+ * Returns the record's fields for the bank's relationship manager, or {} if the manager isn't known. Saved quotes can
  * omit the manager, and empty fields would delete the manager at the back end.
  */
 export function createManagerFields(
@@ -88,7 +88,7 @@ export function movePoliciesToFirstInsured(
 
 /**
  * Writes the recipient of the quote into the proposer's details. Once the proposer's date of birth is known, the
- * recipient's name no longer replaces the proposer's.
+ * proposer's name is complete, so the recipient's name isn't used.
  */
 export function applyQuoteRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
@@ -121,7 +121,7 @@ export function switchOnDefaultHospitalCash(
 }
 
 /**
- * Sets the default term and the default for automatic renewal. Returns whether new prices are needed, because a saved
+ * Sets the default term and the default for automatic renewal. Returns whether prices are missing, because a saved
  * quote has the price of only one term. `asksAutoRenewal`: whether the price screen asks Ruvivo's staff about the
  * renewal.
  */

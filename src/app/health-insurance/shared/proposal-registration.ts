@@ -9,17 +9,16 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** Whether the customer hasn't agreed to the proposal yet, neither by code nor offline. */
+/** Whether the customer still has to agree to the proposal, by code or offline. */
 export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
   return !otpVerified && offlineConsent !== 'Yes';
 }
 
 /**
- * Returns a function that registers the proposal after the KYC check, for customers who give their declarations on the
- * proposer's page. It saves the declarations, sends the proposal and opens the page for the consent code. If the
- * customer has already agreed, it only opens the summary, because the back end would register a new proposal without
- * the consent. Call this in a field initializer. `getProposalFields`: returns additional fields of the proposal, or
- * undefined if nothing should be sent.
+ * Returns a function that registers the proposal after the KYC check. It saves the declarations from the proposer's
+ * page, sends the proposal and opens the page for the consent code. If the customer has already agreed, it only opens
+ * the summary, because a new registration would lose the consent. Call this in a field initializer.
+ * `getProposalFields`: returns additional fields of the proposal, or undefined if nothing should be sent.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,

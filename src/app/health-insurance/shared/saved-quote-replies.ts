@@ -184,8 +184,8 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
 }
 
 /**
- * Like `applySavedQuote`, for customers who buy without a seller. It doesn't convert centimetres to feet and inches,
- * and customers of the bank Ostrel stay direct customers.
+ * Writes a saved quote into the record of a customer who buys without a seller. Unlike `applySavedQuote`, this doesn't
+ * convert centimetres to feet and inches, and customers of the bank Ostrel stay direct customers.
  */
 export function applySavedQuoteWithoutSeller<R extends HealthPolicyRecord>(
   record: R,

@@ -30,7 +30,7 @@ export function insuredPeopleFacts({
   });
 }
 
-/** "5 ft 9 in", even if only the centimetres are known */
+/** Returns the height as "5 ft 9 in", even if only the centimetres are known. */
 function heightText({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
   return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
@@ -80,7 +80,7 @@ export function paymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [firstInsured] = insuredDetailsData;
   const otherPolicies = firstInsured?.otherInsurancePolicyDetails ?? [];
-  // A saved quote can omit the name of the previous insurer.
+  // This answer is needed because a saved quote can omit the previous insurer's name.
   const isSwitchingInsurer = firstInsured?.isInsuredOptingForPortability === 'Yes';
   return [
     [
@@ -97,7 +97,7 @@ export function paymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   ];
 }
 
-/** "12 a year, ₹1,580 each (₹18,960 a year)" */
+/** Returns the instalments as text, for example "12 a year, ₹1,580 each (₹18,960 a year)". */
 export function paymentsText(
   paymentsPerYear: number | string | undefined,
   amountPerPayment = 0,

@@ -23,8 +23,8 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
 }
 
 /**
- * Switches the policy's wellness benefit on if somebody has the benefit, and off if nobody has it any more. Some saved
- * quotes don't say who has the benefit. For those, it stays as it is.
+ * Switches the policy's wellness benefit on if somebody has the benefit, and off if nobody has it any more. If a saved
+ * quote doesn't say who has the benefit, nothing changes.
  */
 export function updateWellnessBenefit(record: WellnessRecord, recordBefore: WellnessRecord): void {
   const isWellnessChosen = peopleWithWellness(record).length > 0;
@@ -55,7 +55,7 @@ function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
   setWellnessBenefit(record, isOn && adults.length > 0);
 }
 
-/** Returns what the wellness benefit pays, and for whom. `people`: the relationships of those who have the benefit. */
+/** Returns what the wellness benefit pays, and for whom, for example "For self and spouse". */
 export function wellnessNote(people: readonly string[]): string {
   const coveredPeopleText = people.length ? people.join(' and ') : 'up to 2 adults';
   return joinTexts([COVERS['Health and wellness'], `For ${coveredPeopleText}`], '\n');
@@ -77,7 +77,7 @@ export const WELLNESS: Cover<WellnessRecord> = {
 
 /**
  * Gives the wellness benefit to the first two adults if a saved quote has the benefit without saying for whom. If a
- * named person has a "No", nobody gets it. The "No" of a person without a name is only a default.
+ * person with a name has a "No", nobody gets the benefit. The "No" of a person without a name is only a default.
  */
 export function assignWellnessToPeople(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(

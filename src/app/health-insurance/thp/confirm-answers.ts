@@ -23,7 +23,7 @@ export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): P
   });
 }
 
-/** "questions 1, 2 and 6" */
+/** Returns a text such as "questions 1, 2 and 6". */
 function questionNumbersText(numbers: readonly number[]): string {
   const lastNumber = numbers.at(-1);
   return numbers.length > 1

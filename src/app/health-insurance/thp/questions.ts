@@ -109,9 +109,9 @@ function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured
 const CONDITION_SEPARATOR = ', ';
 
 /**
- * Updates a person's list of illnesses after the health readings have changed. Adds new conditions without a date, and
- * removes conditions that the person no longer has. Empty rows stay if another health question was answered "Yes".
- * `conditionsBefore`: the person's conditions before the change.
+ * Updates a person's list of illnesses after the health readings have changed. Adds new conditions without a date of
+ * diagnosis, and removes conditions that the person no longer has. Empty rows stay if the person has other illnesses,
+ * which the user still has to enter. `conditionsBefore`: the person's conditions before the change.
  */
 export function updateIllnessRows(
   person: TesselInsured,
@@ -134,7 +134,7 @@ export function updateIllnessRows(
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
     nameOfIllness.split(CONDITION_SEPARATOR),
   );
-  // Conditions from before already have a row, perhaps with a name that the user has changed.
+  // The person's earlier conditions already have a row, perhaps with a name that the user has changed.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
   const hasRoomForIllness = namedRows.length + emptyRows.length < MAX_ILLNESSES;

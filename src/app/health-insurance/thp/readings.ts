@@ -103,7 +103,7 @@ export function readingsOf({
 }
 
 /**
- * Whether a person has the condition whose readings have these `indexes`. One "Yes" is enough, because a quote from
+ * Whether a person has the condition whose readings have these indexes. One "Yes" is enough, because a quote from
  * another app can have only one of the two readings for blood pressure.
  */
 export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {

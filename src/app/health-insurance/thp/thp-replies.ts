@@ -22,7 +22,7 @@ export type TesselQuoteReply = HealthQuoteReply &
 
 /**
  * Converts a saved quote into the record's format. `employer`: the company and employee code with which this session
- * has started. They are used if an employee's saved quote omits them.
+ * has started, in case an employee's saved quote omits them.
  */
 export function readSavedTesselQuote(
   reply: TesselQuoteReply,

@@ -52,15 +52,12 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
   employeeCode?: string;
   /** The company of the insurer's group whose customer the proposer is. */
   customerGroupCompanyName?: string;
-  /** The number of the proposer's policy with that company. */
+  /** The number of the policy that the proposer has with another company of the insurer's group. */
   otherInsurancePolicyNumber?: string;
 }
 
 export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
-  /**
-   * Whether the price screen switches on hospital cash when it first opens. Customers can see the price of the cover
-   * there.
-   */
+  /** Whether the price screen switches on hospital cash when it opens for the first time. */
   startsWithHospitalCash?: boolean;
   /** Whether the saved quote was complete. If so, the app asks for missing health readings only before a change. */
   isFinishedAsSaved?: boolean;

@@ -28,7 +28,9 @@ import {
 } from './thp.model';
 import { THP } from './thp.product';
 
-/** Returns the campaign code of the edition chosen on the home page. Call this in a field initializer. */
+/**
+ * Returns the campaign code of the Tessel edition that was chosen on the home page. Call this in a field initializer.
+ */
 export function getChosenCampaignCode(): string {
   const selectedProduct = inject(ModelDataService).getPageModel('selectedProduct');
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
@@ -58,7 +60,7 @@ export function setSellerFields(
 
 export interface TesselEntries {
   coverage: string;
-  /** The proposer's last name. Only asked for until the proposer's form asks for the whole name. */
+  /** The proposer's last name. Undefined once the proposer's form has the whole name. */
   lastName?: string;
 }
 

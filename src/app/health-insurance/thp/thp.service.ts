@@ -25,7 +25,7 @@ import { TesselQuoteReply, readSavedTesselQuote } from './thp-replies';
 
 const defaultTesselCalls = createDefaultCalls('Tessel');
 
-/** The reply to a saved proposal, with the campaign code that was sent, because the record can lack this code. */
+/** The reply to the request that saves the proposal, with the request's campaign code, which the record can lack. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
@@ -53,7 +53,7 @@ export class ThpserviceService extends ProductService<
       read: readSavedProposal,
     },
     retrievequotedetails: {
-      // Also finds quotes whose link has expired.
+      // With these flags, the back end also returns quotes whose link has expired.
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
       read: (reply: TesselQuoteReply) =>
         readSavedTesselQuote(reply, {

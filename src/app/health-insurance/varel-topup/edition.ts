@@ -15,7 +15,7 @@ import { VarelTopUpPolicyModel } from './varel-topup.model';
 type TopUpRecord = VarelTopUpPolicyModel;
 type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
-/** What differs between the editions of VarelTopUp for different sellers, which use the same screens. */
+/** The settings that differ between VarelTopUp's editions for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
   getRequiredTaxPaper?(record: TopUpRecord): RequiredPaper;
@@ -47,7 +47,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
     backEnd: TopUpBackEnd,
   ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
-  /** Whether the declarations are on the page for the proposer instead of the summary. */
+  /** Whether the customer accepts the declarations on the proposer's page instead of the summary. */
   asksDeclarationsWithProposer(record: TopUpRecord): boolean;
   extraDeclarations(record: TopUpRecord): readonly string[];
   /**
@@ -60,7 +60,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
     call: ProposalCall,
     sellerService: SellerService,
   ): Partial<GProposal>;
-  /** The statuses of quotes whose declarations are complete. */
+  /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
   declaredStatuses: readonly string[];
   defaultUploadFields(
     upload: UploadFileData,

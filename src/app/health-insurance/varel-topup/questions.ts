@@ -101,9 +101,7 @@ export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyM
   syncAnswerCopies(record: VarelTopUpPolicyModel): void;
 }
 
-/**
- * Returns the questions that have an answer. A question without an answer is left out, so that it doesn't get a "No".
- */
+/** Leaves out questions without an answer, so that a missing answer isn't written as "No". */
 export function filterAnsweredQuestions<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
@@ -119,7 +117,7 @@ function answerNoToAll(copies: AnswerCopies): Answers {
 }
 
 /**
- * Extends `healthPart` for answers that the back end has in several fields. `findCopies` returns the copies of a
+ * Extends `healthPart` for answers that the back end stores in several fields. `findCopies` returns the copies of a
  * person's answers, and `writeAnswerCopies` updates all copies.
  */
 export function withAnswerCopies(

@@ -88,8 +88,8 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 }
 
 /**
- * Returns the price data as requests need it. `sumField` and `deductibleField`: the edition's fields for the sum
- * insured and the deductible as formatted text, such as "10,00,000".
+ * Returns the price data as requests need it. `sumField` and `deductibleField`: the names under which this edition
+ * sends the sum insured and the deductible as formatted text, such as "10,00,000".
  */
 export function premiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,

@@ -142,8 +142,9 @@ function getOfflinePaymentRules(
 }
 
 /**
- * Returns a function that chooses the page after the KYC check: the summary if the customer has already agreed by code,
- * otherwise the page for the code. It also sends the declarations if there is no consent yet.
+ * Returns a function that chooses the page after the KYC check. This is the summary if the customer has already agreed
+ * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
+ * no consent yet.
  */
 function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);

@@ -74,7 +74,7 @@ export class VarelTopupService extends ProductService<
     uploadDocument: this.uploadCall,
     consentState: createDefaultCalls(this.product.consent.name ?? this.product.consent.key)
       .consentState,
-    // The policies of VarelTopUp are at Devazu's back end, which therefore has their expiry dates.
+    // Devazu's back end stores the policies of VarelTopUp, so their expiry dates are requested there.
     getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {

@@ -20,8 +20,8 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
 }));
 
 /**
- * Returns the extra questions for a bank's sellers. Zozeza asks for the details in `rows`, and Ruvivo asks about a loan
- * on the building.
+ * Returns what a partner bank asks its sellers. Zozeza asks for an account number and codes, Ruvivo about a loan on the
+ * building.
  */
 export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isRuvivoSeller = sellerService.isAgentOf('ruvivo');
@@ -50,7 +50,7 @@ export function getBankEntries(
   };
 }
 
-/** Whether an answer for the seller's bank is missing on the price screen. */
+/** Whether the seller still has to answer a question of the bank on the price screen. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const isPastPriceScreen = hasLeftPriceScreen(record);
@@ -61,8 +61,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds empty rows for Zozeza's questions to a new quote. The price screen fills them in. A saved quote gets no empty
- * rows, because it may have answers that its reply omits.
+ * Adds empty rows for Zozeza's questions to a new quote. A saved quote gets none, because they would erase answers that
+ * the back end has, but omits from its reply.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
   const { rows } = getBankQuestions(sellerService, record);

@@ -8,7 +8,7 @@ import { getTermInYears, HomePolicyRecord } from '../shared/home.model';
 export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
-  // Offered for a term of one year. Also shown in older quotes that have it for longer, so that it can be removed.
+  // Offered for one year, and in older quotes that have this cover for a longer term, so that it can be removed.
   isOffered: (record) =>
     !!record.homeProduct.homeShield &&
     (getTermInYears(record) === 1 || TERRORISM_COVER.isOn(record)),

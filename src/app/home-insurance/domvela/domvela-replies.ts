@@ -11,10 +11,7 @@ import {
 import { readSavedRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
-/**
- * The record in the reply for a saved quote. It may lack `otpVerified`, which says whether the customer has agreed by
- * code.
- */
+/** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed by one-time code. */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
 /** Reads the reply for a saved quote. If the reply lacks the quote number, the requested `quoteId` is used. */
@@ -37,8 +34,8 @@ export function readSavedDomvelaQuote(
 }
 
 /**
- * Returns the proposer's number in the KYC register. If the saved quote omits it, returns the current record's number,
- * provided that the proposer is the same. This is checked by PAN, or else by name and birth date.
+ * Returns the saved quote's KYC number, or else the record's if both have the same proposer. The proposer is the same
+ * if the PAN or, without a PAN, the name and birth date match.
  */
 export function findCkycNumber(
   { proposer: savedProposer }: SavedQuote,
@@ -57,8 +54,8 @@ export function findCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Removes the total price if building and contents are insured, because the reply may only repeat the total from the
- * request. Also calculates the taxes on the contents: the total taxes without those on the building.
+ * Prepares a reply with prices for both building and contents. Removes the total price, because the reply may only
+ * repeat it from the request. Fills in the taxes on the contents: the total taxes without those on the building.
  */
 export function splitTotalPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;

@@ -163,8 +163,8 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
 }
 
 /**
- * Adds each person's relation to the proposer if the reply omits it. The first person is the proposer and the second
- * the spouse. A single person is the spouse if the birth date isn't the proposer's.
+ * Fills in each person's relation to the proposer if the reply omits it. The first person is then the proposer and the
+ * second the spouse. A single person is the spouse if the birth date isn't the proposer's.
  */
 function withInsuredRelations(
   people: readonly ListPACoverEmployee[],

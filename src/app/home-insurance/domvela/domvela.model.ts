@@ -12,7 +12,7 @@ export interface DomvelaShield extends HomeShield {
   isLoanApplicable?: YesNo;
   /** The lender, if there is a loan on the building. */
   financialInstituionName?: string;
-  /** The value from the reply, which is sent back unchanged. No form asks for it. */
+  /** Height from the reply, which is sent back unchanged. No form asks for it. */
   buildingHeight?: number;
 }
 
@@ -27,7 +27,6 @@ export interface DomvelaContent extends HomeContent {
 export interface DomvelaProduct extends HomeProduct {
   homeShield: DomvelaShield | null;
   homeContent: DomvelaContent | null;
-  /** The next four values come from the reply, and are sent back unchanged. No form asks for them. */
   premiumAfterDiscount?: number;
   serviceTaxWithoutCess?: number;
   swachhCess?: number;
@@ -46,7 +45,7 @@ export interface Domvela extends HomePolicyRecord {
   /** Name of the relationship manager at Rozuvu, which has no codes for its managers. */
   rmName?: string;
   rmLocation?: string;
-  /** Set in a saved quote after an offline payment. Only the request that reports the payment contains this field. */
+  /** Whether an offline payment was reported. Only saved quotes and the report itself have this field. */
   isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }

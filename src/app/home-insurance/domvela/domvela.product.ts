@@ -39,8 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // `validatePan` can be "Yes" without a KYC check if the insurer has verified the PAN. In that case, a "No" for
-        // the check doesn't change it.
+        // A "No" resets `validatePan` only after a successful KYC check, because the insurer can also verify the PAN
+        // without one.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
       },

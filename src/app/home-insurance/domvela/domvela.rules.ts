@@ -15,7 +15,7 @@ import { needsPan, premiumProblemText, toSharedAgentAuth } from './quote.rules';
 /** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
-/** Writes a saved quote into the record. Keeps details that the saved quote lacks, because most requests omit some. */
+/** Writes a saved quote into the record. Keeps details that the saved quote lacks because they weren't sent. */
 export function applySavedQuote(
   record: Domvela,
   savedQuote: SavedQuote,
@@ -37,7 +37,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // A changed PAN is only verified if the saved quote says so.
+    // If the PAN has changed, the record's `validatePan` was for the previous PAN, so only the saved quote's counts.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },
@@ -68,8 +68,8 @@ export function applySavedQuote(
 }
 
 /**
- * Updates the proposer's address if it depends on the home's, and resets `validatePan` for a new PAN. Forms set it to
- * "Yes" for any PAN, but for Domvela, "Yes" means that the insurer has verified the PAN.
+ * Updates the proposer's address if the proposer lives in the insured home, and resets `validatePan` for a new PAN. For
+ * Domvela, "Yes" means that the insurer has verified the PAN, but forms set "Yes" for any PAN.
  */
 export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
   updateHomeProposerAddress(record, recordBefore);

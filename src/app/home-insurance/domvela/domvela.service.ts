@@ -134,8 +134,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 
   /**
    * Requests the price for the building, the contents or both. Each request creates a new quote until the seller has
-   * left the price screen or sent a link. `isLinkPerhapsSent`: whether a link may have been sent that the record
-   * doesn't mention.
+   * left the price screen or sent a link. `isLinkPerhapsSent`: whether the customer may have a link, even if the record
+   * doesn't say so.
    */
   getQuoteForBuilding(
     record: Domvela,
@@ -179,7 +179,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   }
 }
 
-/** Reads a price reply. Building and contents can have different quote numbers. Later requests need the building's. */
+/** Reads a price reply. Later requests need the building's quote number, even if the contents have their own. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
   const data = { ...reply.data, homeProduct: splitTotalPrice(reply.data.homeProduct) };

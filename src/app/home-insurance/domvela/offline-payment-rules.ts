@@ -4,7 +4,7 @@ import {
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 
-/** Returns undefined for sellers of the banks Ruvivo and Rozuvu, which don't accept offline payments. */
+/** Returns the rules for offline payments, or undefined for sellers of Ruvivo and Rozuvu, which accept none. */
 export function getOfflinePaymentRules(
   sellerService: SellerService,
 ): OfflinePaymentRules | undefined {

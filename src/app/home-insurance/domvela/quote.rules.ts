@@ -30,7 +30,7 @@ export function acceptsStaffEmail(sellerService: SellerService): boolean {
 }
 
 /**
- * Whether the seller's bank approves the proposal itself. Ruvivo and Zozeza do. Only Zozeza's quotes have
+ * Whether the seller's bank approves the proposal itself, as Ruvivo and Zozeza do. Only Zozeza's quotes have
  * `bankDetails`.
  */
 export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {

@@ -12,8 +12,8 @@ import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
 /**
- * Details for the partner bank Zozeza, in this order. The last three are about the agent whose code the first form asks
- * for.
+ * Details that the partner bank Zozeza needs, in this order. The last three describe the agent whose code the seller
+ * enters in the first form.
  */
 const BANK_ROW_NAMES = [
   'Account Number',
@@ -48,7 +48,7 @@ const BANK_ROWS = [
   ),
 ];
 
-/** Returns the questions of the seller's bank. Only the partner banks Ruvivo and Zozeza ask any. */
+/** Returns the questions of the seller's bank, or undefined if the seller doesn't work for Ruvivo or Zozeza. */
 export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
@@ -73,7 +73,7 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
   };
 }
 
-/** Whether the price screen still lacks an answer to a question of the seller's bank. */
+/** Whether the seller still has to answer a question of the bank on the price screen. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = getBankQuestions(record);
   return (
@@ -82,8 +82,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 }
 
 /**
- * Whether the seller's bank doesn't accept an entry. Quotes with the address of the home aren't checked, because they
- * can be saved with any entries.
+ * Whether the price screen has an entry that the seller's bank doesn't accept. Quotes with the home's address are past
+ * that screen and aren't checked, because a quote can be saved with any entries.
  */
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
@@ -107,7 +107,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanAnswerToBuilding(record);
-  // Resets the flag for all sellers, because a saved quote with this flag counts as one with a loan.
+  // Resets this flag even if the seller isn't Zozeza's, because a saved quote with the flag counts as one with a loan.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;

@@ -14,15 +14,15 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
 };
 
 /**
- * Whether a saved quote has only the agent's rows, because the reply has omitted the others. Sending only these would
- * erase the others at the back end.
+ * Whether a saved quote has only the bank details about the agent, because the reply has omitted the others. Sending
+ * only these would erase the others at the back end.
  */
 function hasOnlyAgentBankRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
 
-/** Empty fields for a quote's first request. Later, they would erase details that a bank's seller has saved. */
+/** Empty fields that only a quote's first request contains. Later, they would erase saved details for the bank. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
 export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails {

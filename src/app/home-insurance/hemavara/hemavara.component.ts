@@ -49,7 +49,7 @@ export default class HemavaraComponent {
     busyText: 'Checking the agent code',
     prepare: (record) => {
       setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
-      // A building that was added after the question about a loan needs the answer, too.
+      // If the user adds the building after the question about a loan was answered, copies the answer to the building.
       if (isSoldByLender(record)) copyLoanAnswerToBuilding(record);
       return [];
     },

@@ -24,7 +24,7 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
 import { toHemavaraRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** A proposal. Only those from the thank-you screen have `authData`, and they are sent without renaming fields. */
+/** A proposal request. Only requests from the thank-you screen have `authData`, and their fields aren't renamed. */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -70,7 +70,7 @@ export class HemavaraService extends ProductService<
     },
     getProposaldata: { body: createFieldRenamer({ authenticationData: 'authenticationDetails' }) },
     uploadDocument: {
-      // The back end wants both flags with every document.
+      // The back end expects both flags with every document.
       body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
     },
     offlinePayments: {
@@ -91,8 +91,8 @@ export class HemavaraService extends ProductService<
         body: toHemavaraRequest,
         read: readSavePropertyReply,
       },
-      // For a link from the list of quotes, the status code of the reply says whether it was sent. Without a code, the
-      // message says so, as for other links.
+      // Sends a link from the list of quotes. The status code in the reply says whether the link was sent. If the reply
+      // has no status code, its message says so, as for other links.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',

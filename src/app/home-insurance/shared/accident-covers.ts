@@ -17,9 +17,9 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Returns the accident covers for the proposer and the spouse. `prefersBuildingSection`: whether new covers are added to the
- * building section even if contents are insured. `sectionsBefore`: has details to restore when a cover is switched on
- * again.
+ * Returns the accident covers for the proposer and the spouse. `prefersBuildingSection`: whether new covers are added
+ * to the building section even if contents are insured. `sectionsBefore`: details to restore when a cover is switched
+ * on again.
  */
 export function createAccidentCovers(
   sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
@@ -71,7 +71,7 @@ function findInsuredByRelation<P extends AccidentInsured>(
   return people.find((person) => person.relationshipWithProposer === relation);
 }
 
-/** Adds or removes a person's accident cover. If it is switched on again, it returns to its previous section. */
+/** Adds or removes a person's accident cover. A cover that is switched on again returns to its previous section. */
 function setAccidentCover(
   { homeContent, homeShield }: HomeProduct,
   relation: InsuredRelation,
@@ -119,7 +119,7 @@ function setAccidentCover(
   }
 }
 
-/** Returns the people with one person added or removed. `personBefore`: the person's details to restore. */
+/** Returns the people after adding or removing the proposer or the spouse. `personBefore`: details to restore. */
 function addOrRemoveInsured<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,

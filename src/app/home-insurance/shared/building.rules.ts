@@ -38,7 +38,7 @@ export function getBuildingEntries(
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // If area and cost in feet give the sum insured, the user entered feet. The sum may be rounded to whole rupees.
+  // The user entered square feet if area times cost in feet is the sum insured, apart from rounding.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -174,8 +174,8 @@ export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
 }
 
 /**
- * Sets the term, and the covers that depend on it. One year includes terrorism, unless the customer has declined it. A
- * longer term includes the escalation benefit. Also moves the policy's last day, because some price replies omit it.
+ * Sets the term, the covers that depend on it, and the policy's last day, which some price replies omit. One year
+ * includes terrorism, unless the customer has declined this cover. A longer term includes the escalation benefit.
  */
 export function setBuildingTermAndCovers(building: HomeShield, years: number): void {
   const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;

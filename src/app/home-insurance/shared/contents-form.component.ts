@@ -36,7 +36,7 @@ import { SumFieldComponent } from './sum-field.component';
 
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
-  /** "Up to ₹25 lakh in total" */
+  /** Returns how much the contents can be insured for, such as "Up to ₹25 lakh in total", or ''. */
   sumLimitsText(record: R): string;
   /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
@@ -46,7 +46,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
 }
 
 interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
-  /** Makes the form also ask for the birth dates of people with accident cover. */
+  /** Set if the form also asks for the birth dates of people with accident cover. */
   asksForBirthDates: true;
 }
 

@@ -6,8 +6,8 @@ import { HomeContent, HomePolicyRecord } from './home.model';
 import { findCoveredSpouse, findSpouseInSections } from './proposer-accident.rules';
 
 /**
- * A cover for contents. `kind` is the name of its yes/no field in the record, such as `baggage`. The name of the field
- * with its sum insured ends in "Value": `baggageValue`.
+ * A cover for contents. `kind` is the name of its yes/no field in the record, such as `baggage`. The field with the sum
+ * insured has the same name with "Value" at the end, such as `baggageValue`.
  */
 export interface ContentsCover {
   kind:
@@ -38,7 +38,7 @@ export interface ContentsEntries {
   smallPieces: string;
   /** Accident cover of the proposer and of the spouse: "Yes" or "No" for each. */
   people: string[];
-  /** Birth dates of the proposer and the spouse, in this order. Not every product asks for them here. */
+  /** Birth dates of the proposer and the spouse, in this order. Only Domvela's form for the contents asks for them. */
   birthDates: string[];
   years: string;
 }
@@ -95,5 +95,5 @@ function applyCoupleBirthDates(
     spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
 }
 
-/** Highest value of a single piece in rupees, if jewellery or valuables are insured for more than this in total. */
+/** Highest value of one piece in rupees, if all jewellery or all art together is insured for more. */
 export const MAX_PIECE_VALUE = 100000;

@@ -12,7 +12,7 @@ export const aboveZeroValidator = createValidator(
 
 export type CoverEntries = ReturnType<ReturnType<typeof createCoverForm>['getRawValue']>;
 
-/** Creates the controls for a cover and its amount. `amountName`: "the sum insured" or "the number of months" */
+/** Creates the controls for a cover and its amount. `amountName`: for error texts, such as "the sum insured". */
 export function createCoverForm(amountName: string) {
   const form = new FormGroup({
     isOn: textControl(),

@@ -25,7 +25,7 @@ export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
-/** Adds empty lines that a reply has omitted. Otherwise, the record would keep these lines of its previous address. */
+/** Adds address lines that a reply omits because they are empty, so that they replace the previous address's lines. */
 export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
   return address.address1 ? withEmptyTexts(address, emptyLines) : address;

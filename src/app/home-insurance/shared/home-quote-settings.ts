@@ -10,7 +10,7 @@ export interface HomeQuoteSettings<R> {
   getQuoteForBuilding(record: R): Observable<Outcome<HomePremium>>;
 }
 
-/** "See the price", or "Continue" for a quote that was complete before, because the summary may come next. */
+/** Returns "See the price", or "Continue" if the quote was already complete, because the summary may then come next. */
 export function priceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
   return notes.isComplete ? 'Continue' : 'See the price';
 }

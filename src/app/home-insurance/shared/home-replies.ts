@@ -71,7 +71,7 @@ export function readHomePremium(
   return acceptedOutcome({ quoteId: data.quoteId, homeProduct });
 }
 
-/** Reads the reply for a saved home address. It has no price, only flags for the progress of the sale. */
+/** Reads the reply to a saved home address, which has no price, only flags for the progress of the sale. */
 export function readSavePropertyReply(
   reply: HomeReply<{
     quoteId?: string;
@@ -84,7 +84,7 @@ export function readSavePropertyReply(
   return acceptedOutcome(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
-/** Returns the flags for the progress of the sale that the saved quote has. */
+/** Returns the flags in the saved quote that show the progress of the sale, such as `isPaymentDone`. */
 export function readSaleProgress(
   savedQuote: object,
 ): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
@@ -157,9 +157,9 @@ function addPremiums(buildingPremium?: number, contentsPremium?: number): number
 }
 
 /**
- * Reads the reply to a proposal or a link. Most are accepted only if the message says so, because a saved proposal may
- * still need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals with
- * `authData` are from the thank-you screen, and aren't signed forms.
+ * Reads the reply to a proposal or a link. Usually, only the message in the reply shows approval, because a saved
+ * proposal may still need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals
+ * with `authData` are from the thank-you screen, and aren't signed forms.
  */
 export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },

@@ -32,7 +32,7 @@ import {
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** Whether the customer's mobile number and e-mail address are required. */
   needsContactDetails: boolean;
-  /** Whether to ask for an agent code. Agents of the partner bank Zozeza have no sign-in. */
+  /** Whether the form asks for an agent code, because agents of the partner bank Zozeza have no sign-in. */
   asksForAgentCode: boolean;
   /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
   acceptsStaffEmail: boolean;

@@ -3,7 +3,7 @@ import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model
 import { formatReplyDate } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-details';
 
-/** "Yes" or "No". Products and replies write it with or without a capital letter. */
+/** "Yes" or "No", with or without a capital letter, because products and replies write it differently. */
 export type YesNoAnyCase = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
@@ -19,7 +19,7 @@ interface Taxes {
   sgst?: number;
   igst?: number;
   utgst?: number;
-  /** Only single sections have this tax, not the total. */
+  /** Part of the price of a single section, but not of the total price. */
   kcess?: number;
 }
 
@@ -103,7 +103,6 @@ export interface HomeShield extends SectionPrice {
   paRelationShipSpouse: boolean;
   listPAInsuredDetails?: ListPAInsuredDetail[];
   noPACoverInsured?: number;
-  /** Added to each request, like the next two fields. */
   planName?: string;
   agentId?: string;
   twentyPersentageOfSI?: YesNoAnyCase;
@@ -131,11 +130,13 @@ export interface HomeContent extends SectionPrice {
   paintingValuablesValue?: number | null;
   baggage: YesNoAnyCase;
   baggageValue?: number | null;
-  /** Only the product Domvela offers this cover and the next two. */
+  /** Only Domvela offers this cover. */
   thirdPartyLiability?: YesNoAnyCase;
   thirdPartyLiabilityValue?: number | null;
+  /** Only Domvela offers this cover. */
   tempResettlement?: YesNoAnyCase;
   tempResettlementValue?: number | null;
+  /** Only Domvela offers this cover. */
   lossofCash?: YesNoAnyCase;
   lossofCashValue?: number | null;
   /** Whether each piece of jewellery or art is worth ₹1 lakh or less. Only the product Hemavara asks. */
@@ -146,7 +147,6 @@ export interface HomeContent extends SectionPrice {
   listPACoverEmployees?: ListPACoverEmployee[];
   noPACoverEmployees?: number;
   periodOfInsurance?: number;
-  /** Added to each request. */
   planName?: string;
   clientCode?: string;
   /** Holds the premium, despite its name. */
@@ -184,7 +184,6 @@ export interface HomeProduct extends Price {
   propertyDetails: PropertyDetails;
   homeShield: HomeShield | null;
   homeContent: HomeContent | null;
-  /** Added to each request, like the next two fields. */
   agentId?: string;
   product?: string;
   isCombo?: boolean;
@@ -223,7 +222,7 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** Only Domvela has this field and `cKycNumber`. Hemavara's KYC fields are in the record itself. */
+  /** Whether the KYC check is done. Only for Domvela, because Hemavara's KYC fields are in the record itself. */
   kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
@@ -245,7 +244,6 @@ export interface HomePolicyRecord extends QuoteFlags {
   quoteId?: string;
   /** Status of the saved quote: "B" means paid. */
   quoteStatus?: string;
-  /** Added to each request. */
   process?: string;
   bankinfo?: BankInfo;
   agentdetails?: { agentId?: string };
@@ -259,7 +257,7 @@ const INSURED_PARTS_TEXTS: Readonly<Record<string, string>> = {
   Both: 'Building and contents',
 } satisfies Record<TypeOfPolicy, string>;
 
-/** "Building and contents" */
+/** Returns what is insured as text, for example "Building and contents". */
 export function insuredPartsText(typeOfPolicy = ''): string {
   return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }
@@ -278,14 +276,14 @@ export function getTermInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProd
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
 
-/** Returns the first and the last day as dd/MM/yyyy. If both sections are insured, perhaps only one has these dates. */
+/** Returns the policy's first and last day as dd/MM/yyyy. Some quotes have these dates in only one section. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
   return [formatReplyDate(section?.policyStartDate), formatReplyDate(section?.policyEndDate)];
 }
 
-/** ["Loss of rent for 6 months", "Terrorism"] */
+/** Returns the names of the building's chosen covers, for example "Loss of rent for 6 months" and "Terrorism". */
 export function buildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const coversTerrorism = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
   return [...rentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];

@@ -4,7 +4,10 @@ import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
 
-/** Redirects from the form of a part that isn't insured to the first form, where the user chooses what to insure. */
+/**
+ * Opens the form for the building or the contents only if they are insured. Otherwise, redirects to the first form,
+ * where the user chooses what to insure.
+ */
 export function insuredPartGuard<R extends HomePolicyRecord>(
   product: Product<R>,
   part: 'homeShield' | 'homeContent',

@@ -56,7 +56,7 @@ export function applyPropertyEntries(
     floorNumber: Number(floorNumber) || undefined,
   };
   if (homeContent?.paintingValuables) {
-    // Saved quotes have "Y" or "N" in this field.
+    // Saved quotes may have "Y" or "N" in this field, but requests need "Yes" or "No".
     homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
   }
 }

@@ -9,7 +9,7 @@ import {
 } from './home.model';
 
 export type PersonEntries = Identity & { occupation: string };
-/** A nominee. The spouse's nominee has no relation if the back end can't store it. */
+/** A nominee. The relation is missing for the spouse's nominee if the back end has no field for it. */
 export type NomineeEntries = PersonEntries & { relation?: string };
 /** The spouse and the spouse's nominee. The spouse's gender is derived from the proposer's. */
 export type SpouseEntries = Omit<PersonEntries, 'gender'> & { nominee: NomineeEntries };
@@ -42,7 +42,6 @@ export function nomineeToSend({
   return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
 }
 
-/** Returns the spouse's gender, derived from the proposer's. */
 export function genderOfSpouse(gender: string): string {
   return SPOUSE_GENDERS[gender] ?? 'Other';
 }
@@ -123,7 +122,7 @@ export function findSpouseInSections({
   ];
 }
 
-/** Renames the fields that have other names in the contents section. */
+/** Converts a person's details for the contents section, where some fields have other names. */
 export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
   const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {

@@ -73,9 +73,7 @@ interface ProposerFormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
-/**
- * Removes the field for the Aadhaar number, because this form doesn't ask for it. A quote that has the number keeps it.
- */
+/** Removes the field for the Aadhaar number, because this form doesn't ask for it. */
 function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
@@ -204,7 +202,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly sameAddressLabel = computed(() =>
     livesInInsuredHomeLabel(this.record().value()),
   );
-  /** Suggested nominees: `proposer` for the spouse, and `spouse` for the proposer if the spouse is insured. */
+  /** Suggested nominees. `proposer` is suggested for the spouse, and `spouse`, if insured, for the proposer. */
   protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';

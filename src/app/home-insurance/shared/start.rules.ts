@@ -24,7 +24,7 @@ export function getStartEntries(record: HomePolicyRecord): StartEntries {
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
-/** Returns the latest building and contents sections, so that one that is removed now can be restored later. */
+/** Returns the latest building and contents sections, so that a section that is removed now can be restored later. */
 export function getSectionsToRemember(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
@@ -36,7 +36,7 @@ export function getSectionsToRemember(
   };
 }
 
-/** Returns each section as last entered, or a new one if the quote never had it. */
+/** Returns each section as last entered, or a new section if the quote never had one. */
 export function rememberedOrNewSections(
   notedSections: NotedSections,
   { homeShield, homeContent }: HomeSections,

@@ -112,8 +112,8 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Returns whether there is a loan on the home. If the customer agreed before this was answered, only a "Yes" needs a
- * new consent.
+ * Returns whether there is a loan on the home. If the customer accepted the proposal before the seller answered this,
+ * only a "Yes" needs the customer's consent again.
  */
 function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];

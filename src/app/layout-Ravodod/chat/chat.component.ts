@@ -59,7 +59,10 @@ export class ChatComponent implements OnInit {
   protected readonly alphas = signal<readonly ChatEntry[]>([]);
   protected readonly pendingReplyCount = signal(0);
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
-  /** Whether the enquiry form is shown. Undefined until it is first opened. A hidden form keeps its entries. */
+  /**
+   * Whether the enquiry form is shown. Undefined until the user first opens the form. Later, false only hides the form,
+   * so that its entries are kept.
+   */
   protected readonly showForm = signal<boolean | undefined>(undefined);
   /** The user's last question, which prefills the enquiry form. */
   protected readonly lastQuestion = signal('');

@@ -6,7 +6,7 @@ export interface ChatReply {
 
 /** Matches a comma, but not one within a number such as "5,00,000". */
 const COMMA_OUTSIDE_NUMBER = /,(?!(?<=\d,)\d)/;
-/** Matches a comma between two choices, which has no space after it. A comma in a sentence has one. */
+/** Matches a comma without a space after it, which separates two choices. In a sentence, a space follows the comma. */
 const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
 /** Matches a question that is followed by choices: "What do you need?,A policy,A claim" */
 const QUESTION_WITH_CHOICES = /^(.*?[?!:])\s*,(.*)$/s;
@@ -16,7 +16,7 @@ export function returnMsg(msg: string): ChatReply {
   const [, text, choicesText = msg] = QUESTION_WITH_CHOICES.exec(msg) ?? [];
   const choices = choicesText.split(COMMA_OUTSIDE_NUMBER).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
-  // Two pieces don't count as choices, because they may be a sentence: "Thank you, Arvind"
+  // Requires three choices, because a text with only one comma may be a sentence: "Thank you, Arvind"
   if (choices.length > 2 && choices.every(looksLikeChatChoice)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
@@ -25,7 +25,10 @@ export function returnMsg(msg: string): ChatReply {
     : { text: '', choices: pieces };
 }
 
-/** Whether a piece has up to three words, begins with a capital letter or a digit, and doesn't end a sentence. */
+/**
+ * Whether this part of a reply has up to three words, begins with a capital letter or a digit, and doesn't end a
+ * sentence.
+ */
 function looksLikeChatChoice(piece: string): boolean {
   return /^\s*[\p{Lu}\d₹]\S*(\s+\S+){0,2}(?<![.?!])\s*$/u.test(piece);
 }

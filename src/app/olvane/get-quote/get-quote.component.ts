@@ -88,8 +88,7 @@ export default class GetQuoteComponent {
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudent(record, entries as StudentEntries),
-        // Without a reference number, `toPriceRequest` sends a placeholder. The service expects it in requests from
-        // this form.
+        // Without a reference number, `toPriceRequest` sends the placeholder that the service expects from this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         applyReply: applyPrice,

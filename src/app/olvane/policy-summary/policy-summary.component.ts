@@ -194,7 +194,7 @@ export default class PolicySummaryComponent {
   private recordGatewayPayment(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
-    // Some gateways omit the quote number. The payment is then for this quote only if its payment page was opened.
+    // If the gateway omits the quote number, the payment is for this quote only if its payment page was opened.
     const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
@@ -208,8 +208,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Updates the price each time the page opens, because the insurer may accept the proposal only after the consent.
-   * Keeps the quote number, because the student agrees to it and pays for it.
+   * Requests the price again each time the page opens. Accepts replies without a price, because the insurer may accept
+   * the proposal only after the consent. Keeps the quote number, because the student agrees to it and pays for it.
    */
   private repriceProposal(): void {
     this.record.reprice({

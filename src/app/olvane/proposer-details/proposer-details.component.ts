@@ -97,7 +97,7 @@ export default class ProposerDetailsComponent {
     );
   }
 
-  /** Stores the document in the record and not in the form, whose draft would need the same space again. */
+  /** Stores the document in the record. In the form, a second copy in the draft could fill up session storage. */
   protected setDocument({ name, data }: ChosenFile): void {
     this.record.change((copy) => {
       copy.fileName = name;

@@ -8,7 +8,7 @@ import { CalculatePremiumRequest } from './plan.model';
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
   familyRules: typeof FAMILY;
-  /** Names of the `bankinfo` rows with the name and location of the bank's relationship manager. */
+  /** The names under which `bankinfo` stores the name and the location of the bank's relationship manager. */
   managerRowNames: readonly [name: string, place: string];
   /** Values for the record's `product` if a partner bank sells the plan. */
   bankSaleProductFields: Partial<AccidentProduct>;
@@ -16,5 +16,5 @@ export interface AccidentPlan {
   asksIncomeProof: boolean;
 }
 
-/** The plan that is being sold. Each plan's routes provide it. */
+/** The plan that is being sold, provided by the plan's routes. */
 export const ACCIDENT_PLAN = new InjectionToken<AccidentPlan>('Accident plan');

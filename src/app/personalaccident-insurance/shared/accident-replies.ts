@@ -40,7 +40,7 @@ import {
   Premiums,
 } from './accident.model';
 
-/** Amounts in price replies. Saved quotes may omit the fields with "AfterInstallmentLoading". */
+/** Fields with amounts of money in price replies and saved quotes. */
 const AMOUNT_FIELDS = createNumberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
@@ -54,12 +54,12 @@ export const ACCIDENT_NUMBER_FIELDS = {
 };
 
 interface DetailsReply extends Partial<Record<keyof typeof AMOUNT_FIELDS, number>> {
-  /** For example "23/12/2026" or "23/12/2026 00:00:00". */
+  /** In the format "23/12/2026" or "23/12/2026 00:00:00". */
   policyStartDate?: string;
   policyExpiryDate?: string;
 }
 
-/** Sums that the back end may change when it calculates a price. */
+/** Fields of an insured person that the back end may change when it calculates a price. */
 const PERSON_SUM_FIELDS = ['sumInsured', 'deathCoverLimit'] as const;
 const PRODUCT_SUM_FIELDS = ['additionalSumInsured', 'sumInsured'] as const;
 /** The field of price replies that contains the policy term. Its name depends on the product. */
@@ -82,7 +82,7 @@ export interface PriceReply {
   result: ResultReply;
 }
 
-/** Values from a reply that are written into the record. `price` is undefined in replies to `saveProposer`. */
+/** Values from a reply that are written into the record. `price` is undefined after a reply to `saveProposer`. */
 export interface AccidentUpdate {
   quoteId?: string;
   price?: AccidentPrice;
@@ -94,8 +94,7 @@ export interface AccidentUpdate {
 }
 
 /**
- * Reads a price reply. For a price from the first form, the success message is enough. Later replies also need
- * `Success`.
+ * Reads a price reply. It must have "Yes" in `Success`, except for the first form's request, whose reply may lack it.
  */
 export function readPriceReply(
   reply: PriceReply,
@@ -150,7 +149,7 @@ function readPriceDetails(
   };
 }
 
-/** Returns the sum of the separate taxes, or undefined if the reply has none. */
+/** Returns the sum of the four taxes, or undefined if the reply has only a total. */
 function sumSeparateTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
   const taxes = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
   return taxes.length ? Math.round(taxes.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
@@ -173,14 +172,14 @@ interface ProposalReply {
 }
 
 export interface AccidentProposal extends GProposal {
-  /** Set if the request only reports that the signed form was uploaded. Removed before the request is sent. */
+  /** Set if the request only reports that the signed form was uploaded. This field itself isn't sent. */
   reportsSignedForm?: true;
   offlineConsent?: 'Yes';
 }
 
 /**
- * Reads the reply to a sent link, a signed form or a proposal. A status code confirms links and forms, a message
- * confirms proposals. `SAVEDDETAILS` is only about the form, so it can't confirm a proposal.
+ * Reads the reply to a request that sends a link to the customer, reports a signed form or submits the proposal. Links
+ * and forms are confirmed by a status code, proposals by a message.
  */
 export function readAccidentProposalReply(
   { data, result, SAVEDDETAILS: formReply }: ProposalReply,
@@ -198,7 +197,7 @@ export function readAccidentProposalReply(
     : readProposalRefusal(message, result?.statusCode);
 }
 
-/** Reads a page of search results. Changes "yes" to "Yes" in rows with a sent link. */
+/** Reads a page of search results. Some rows have "yes" in `sendLinkToCustomer`, where the app expects "Yes". */
 export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
@@ -237,10 +236,7 @@ export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDe
   result?: ResultReply;
 }
 
-/**
- * Returns the named fields that have a value. A `sumInsured` of 0 is treated as missing, because nobody is insured for
- * nothing.
- */
+/** Returns the named fields that have a value. A `sumInsured` of 0 is invalid, so it counts as missing. */
 function pickPresentFields<T extends object, K extends keyof T>(
   reply: T,
   fieldNames: readonly K[],
@@ -252,7 +248,10 @@ function pickPresentFields<T extends object, K extends keyof T>(
 
 const withoutPersonPrice = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
-/** Reads a saved quote. The result lacks the fields that the reply omits, so that the record keeps its own values. */
+/**
+ * Reads a saved quote. Fields that the reply omits are missing in the result, too, so that they don't overwrite the
+ * record's values.
+ */
 export function readSavedAccidentQuote<R extends AccidentRecord>(
   reply: SavedQuoteReply,
 ): Outcome<SavedAccidentQuote<R>> {
@@ -285,7 +284,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...withoutProposerPlaceholders(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // Unlike in price replies, the sum of the separate taxes takes precedence over the total.
+    // The tax of a saved quote is the sum of the separate taxes. The total is used only if the reply omits these.
     price: readPriceDetails(
       {
         ...quoteDetails,

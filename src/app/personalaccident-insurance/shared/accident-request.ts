@@ -31,7 +31,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<AccidentProposer> = {
 const SELF_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
 const RELATIVE_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
 /**
- * Placeholders that other sales apps save for relatives who aren't entered yet. They save each child as a "Daughter".
+ * Placeholders that other sales apps save for relatives whose details aren't entered yet. These apps save the
+ * relationship of each such child as "Daughter".
  */
 const OTHER_APPS_PLACEHOLDERS: Placeholders<AccidentInsured> = {
   firstName: 'firstName',
@@ -96,8 +97,8 @@ function addPersonPlaceholders(person: AccidentInsured): AccidentInsured {
 }
 
 /**
- * Reads an insured person from a saved quote, without placeholders. Other sales apps number the children, for example
- * "Child1" until the child's gender is entered.
+ * Returns an insured person of a saved quote without placeholders. Also removes the numbers that other sales apps add
+ * to relationships, such as "Child1".
  */
 export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
@@ -106,7 +107,8 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
       ? UNKNOWN_CHILD
       : toBackEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
   const personWithRelation = { ...person, relationshipWithProposer };
-  // A person with a nominee has a real name, even if it equals a placeholder. The same form asks for both.
+  // The same form asks for the name and the nominee. If there is a nominee, the name is real, even if it equals a
+  // placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
     : { ...personWithRelation, ...getClearedPlaceholders(personWithRelation) };
@@ -137,7 +139,7 @@ function getClearedPlaceholders(person: AccidentInsured): Partial<AccidentInsure
 }
 
 /**
- * Clears the placeholders in the proposer's details. The last name "." is kept after a real first name, because some
+ * Returns the proposer's details without placeholders. The last name "." is kept after a real first name, because some
  * people have no last name.
  */
 export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {

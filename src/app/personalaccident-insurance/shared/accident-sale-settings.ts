@@ -25,7 +25,7 @@ export interface LandingSettings {
   sumInsuredOptions: readonly number[];
   /** Session storage key for the sum insured that the user has chosen on the landing page. */
   pageModelKey: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
-  /** Documents on the landing page, by label: `{ Brochure: 'BrochurePA.pdf' }` */
+  /** File names of the documents on the landing page, by label, for example `{ Brochure: 'BrochurePA.pdf' }`. */
   documentFileNames: Readonly<Record<string, string>>;
 }
 
@@ -36,8 +36,8 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
   /**
-   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people before the quote was loaded again,
-   * or none if another quote was open.
+   * Fills in fields that the saved quote omits. `peopleBefore`: the record's insured people before this quote was
+   * loaded again, or none if another quote was open.
    */
   completeSavedQuote(
     record: R,
@@ -46,12 +46,12 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   ): void;
   /**
    * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
-   * changed a form. If not, entries that saved quotes can omit aren't required.
+   * changed a form. In an unchanged proposal, entries that saved quotes can omit aren't required.
    */
   firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   createAddressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
-  /** Returns the root path of the plan in the record. Both accident plans use the same kind of record. */
+  /** Returns the root path of the record's plan, because a link may open the quote at the other plan's address. */
   getPlanRoot(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;

@@ -21,7 +21,7 @@ export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident 
   bankinfo?: BankInfo;
   /** Why an underwriter has to review the quote. '', "No" and "STP" mean that no review is needed. */
   referalReason: string;
-  /** The next six fields contain the placeholders from `NO_CAMPAIGN`, or are missing in quotes from other browsers. */
+  /** This field and the five below contain the placeholders from `NO_CAMPAIGN`, or are missing. */
   utmCampign?: string;
   utmContent?: string;
   utmMedium?: string;
@@ -35,7 +35,7 @@ export interface LocalAccident {
   price?: AccidentPrice;
 }
 
-/** Maps the field that says whether a cover is chosen to the field with the cover's premium. */
+/** For each optional cover, maps the field with the customer's choice to the field with the premium. */
 export const COVER_PREMIUM_FIELDS = {
   ttdSelected: 'premiumForTTD',
   hospitalisationCoverSelected: 'premiumForHE',
@@ -65,7 +65,7 @@ export interface AccidentInsured extends Insured {
 export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panNumber'> {
   gender?: string;
   occupation?: string;
-  /** Describes an occupation that isn't in the list. */
+  /** The occupation as typed, if it isn't in the list. */
   otherDescP?: string;
   address1?: string;
   address2?: string;
@@ -117,8 +117,8 @@ export function newAccidentRecord(productName: string): AccidentRecord {
 }
 
 /**
- * Placeholders for the marketing campaign, which this app doesn't know. The back end requires them after the first
- * price.
+ * Placeholders for the marketing campaign, which this app doesn't know. The back end requires them in all requests
+ * after the first price.
  */
 export const NO_CAMPAIGN = {
   utmCampign: 'string',

@@ -33,7 +33,7 @@ export const ACCIDENT_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
-/** Calculates the policy term from the policy dates, because no field contains it. */
+/** Returns the policy term, calculated from the policy dates. */
 export function getPolicyTermInYears(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;

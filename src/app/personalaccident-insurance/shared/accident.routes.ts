@@ -11,7 +11,6 @@ import {
 import { AccidentRecord } from './accident.model';
 import { applySavedQuote, updateDependentFields } from './accident.rules';
 
-/** Returns the route of the landing page. Repayo has a second one, for users who come from a partner bank. */
 export function createLandingRoute<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
 ): Route {
@@ -25,7 +24,7 @@ export function createLandingRoute<R extends AccidentRecord>(
 }
 
 /**
- * Returns all routes of a product. `productScreens`: the product's own screens, which come before the proposer's form.
+ * Returns all routes of a product. `productScreens`: the routes of its own screens, which precede the proposer's form.
  */
 export function createAccidentRoutes<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,

@@ -13,7 +13,7 @@ import { AccidentSaleSettings } from './accident-sale-settings';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
-/** Writes a reply into the record. Replies to `saveProposer` have no price, so the record keeps its previous price. */
+/** Writes a reply into the record. Replies to `saveProposer` have no price, so the record's price stays as it was. */
 export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void {
   const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
   if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
@@ -25,15 +25,13 @@ export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void
   copyYesFlags(record, flags);
 }
 
-/** Writes the price from the first form into the record. Removes the old referral reason, which may be outdated. */
+/** Writes the first form's price into the record. Clears the previous referral reason, which may be outdated. */
 export function applyFirstPrice(record: AccidentRecord, update: AccidentUpdate): void {
   record.referalReason = '';
   applyPrice(record, update);
 }
 
-/**
- * Fills in policy dates that a price reply omits with those of the previous price, unless the start date has changed.
- */
+/** Adds the previous price's policy dates to a price that lacks them, unless the start date has changed. */
 function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
   const startDate = price.startDate || priceBefore?.startDate;
   if (!startDate || startDate !== priceBefore?.startDate) return price;
@@ -53,7 +51,8 @@ export function applySavedQuote<R extends AccidentRecord>(
   const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
   applySavedQuoteParts(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
   if (record.price) record.price = restorePolicyPeriod(record.price, recordBefore?.price);
-  // Each person's sum depends on the requested sum. If this has changed, the record must not keep the previous sums.
+  // Each person's sum depends on the requested sum. If that has changed, the people's previous sums are no longer
+  // valid.
   if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
     const { insuredDetails: savedPeople } = savedQuote.parts;
     savedPeople?.forEach(({ sumInsured }, index) =>
@@ -65,8 +64,8 @@ export function applySavedQuote<R extends AccidentRecord>(
 }
 
 /**
- * Finds a person in the previous list by relationship and date of birth, because the index changes if another user
- * removes people.
+ * Returns the person in the previous list who has the same relationship and date of birth. The index alone isn't
+ * reliable, because another user may have removed people.
  */
 export function findSamePerson<P extends AccidentInsured>(
   person: AccidentInsured,
@@ -97,7 +96,7 @@ export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean
 }
 
 /**
- * Returns the first form for personal details that lacks entries, or '' if they are complete. `isChanged`: see
+ * Returns the first screen for personal details with missing entries, or '' if there is none. `isChanged`: see
  * `AccidentSaleSettings`.
  */
 export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
@@ -155,8 +154,8 @@ export function updateDependentFields(record: AccidentRecord, before: AccidentRe
 }
 
 /**
- * Writes the contact details of the quote's recipient into the record. The recipient's name is used only until the
- * proposer's name is entered, because they may be different people.
+ * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
+ * the proposer's own name isn't entered yet.
  */
 export function applyRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,

@@ -59,7 +59,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
   `,
 })
 export class InsuredNomineeComponent {
-  /** The insured person. `form` contains the nominee's form, too. */
+  /** The insured person. `form` also contains the form for the nominee. */
   readonly person = input.required<LabelledPerson & { form: FormGroup }>();
 
   protected readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;

@@ -11,7 +11,7 @@ import {
 
 /** Campaign code of sales by the partner bank. */
 export const BANK_CAMPAIGN_CODE = 'C081';
-/** The back end's name for the individual plan. Saved quotes of this plan are recognised by it. */
+/** The back end's name for the individual plan. It shows which saved quotes are for this plan. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
 /** The only policy term of the individual plan, in years. */
 export const INDIVIDUAL_TERM_IN_YEARS = '2';
@@ -35,7 +35,8 @@ export interface CalculatePremiumRequest extends AccidentRecord, LocalPlan {
 /** Fields of the record that aren't sent to the back end. */
 export interface LocalPlan {
   /**
-   * People whom the user has excluded from the cover, and can include again, by their index in the list of all people.
+   * People whom the user has excluded from the cover and can include again. The keys are their indexes in the list of
+   * all people, covered or not.
    */
   leftOut: Readonly<Record<number, AccidentInsured>>;
   /** The proposer's income. '' in a reopened quote, because the back end doesn't store it. */
@@ -59,8 +60,8 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
 };
 
 /**
- * Returns the record as the back end expects it. Covers that the user hasn't chosen are sent as "No" once there is a
- * quote. Before that, they haven't been offered.
+ * Returns the record as the back end expects it. Optional covers that aren't chosen are sent as "No", except in the
+ * first request, because the user can choose covers only after it.
  */
 export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
@@ -80,7 +81,7 @@ export function isIndividualPlan({
     : campaignCode === BANK_CAMPAIGN_CODE;
 }
 
-/** Returns the insured people and those who were removed on the price screen, in their original order. */
+/** Returns the insured people and those whom the user has excluded from the cover, in their original order. */
 export function peopleIncludingLeftOut({
   insuredDetails,
   leftOut,

@@ -68,8 +68,8 @@ export function readFamilyEntries(
 }
 
 /**
- * Writes the entries of the first form into the record. People who stay keep their other details, such as their names.
- * `peopleBefore`: the insured people when the form opened.
+ * Writes the entries of the first form into the record. People who were already insured keep their other details, such
+ * as their names. `peopleBefore`: the insured people when the form opened.
  */
 export function applyFamily(
   record: CalculatePremiumRequest,
@@ -83,7 +83,7 @@ export function applyFamily(
       occupation,
     }),
   );
-  // `leftOut` refers to people by index, so it is valid only while nobody has joined or left the family.
+  // `leftOut` refers to people by index, so it must be cleared if people were added or removed.
   const isSameFamily =
     members.length === peopleBefore.length &&
     members.every(({ known: previousIndex }) => previousIndex >= 0);
@@ -95,7 +95,7 @@ export function applyFamily(
         ? genderOfSelf
         : inferGenderFromRelation(person.relationshipWithProposer, genderOfSelf);
     if (record.product.sumInsured === Number(sumInsured)) continue;
-    // Removes sums that the insurer has calculated from the old sum insured. The next price reply may omit them.
+    // Removes sums that depend on the old sum insured, because the next price reply can omit the new ones.
     delete person.deathCoverLimit;
     const hadRequestedSum = person.sumInsured === record.product.sumInsured;
     if (person.sumInsured) person.sumInsured = hadRequestedSum ? Number(sumInsured) : undefined;
@@ -105,8 +105,8 @@ export function applyFamily(
 }
 
 /**
- * Adds the campaign and an empty relationship manager to a new quote if a partner bank sells it. Also sets a default
- * term.
+ * Sets a default term. If a partner bank sells a new quote, also sets the bank's campaign code and adds an empty
+ * relationship manager.
  */
 export function applySaleDefaults(
   record: CalculatePremiumRequest,
@@ -146,8 +146,8 @@ export function completeSavedQuote(
 }
 
 /**
- * Whether the price screen lacks entries. Saved quotes omit the relationship manager, who must have been entered if the
- * next form was completed.
+ * Whether the price screen lacks entries. Once the next form is completed, the relationship manager isn't checked any
+ * more, because saved quotes omit this entry.
  */
 export function isCoverScreenIncomplete(
   { managerRowNames }: AccidentPlan,
@@ -184,7 +184,7 @@ function hasIncomeProof({
   return !!uploadIncomeProof || !!incomeProofFileName || isYes(disableUploadSubmit);
 }
 
-/** Excludes a person from the cover or includes them again. Their details are kept. */
+/** Excludes a person from the cover or includes them again. The details of excluded people are kept in `leftOut`. */
 export function setPersonCovered(
   record: CalculatePremiumRequest,
   personIndex: number,
@@ -197,7 +197,7 @@ export function setPersonCovered(
   );
   record.insuredDetails = allPeople.filter((_, index) => coveredFlags[index]);
   if (price) {
-    // Each person keeps their price until the next reply. For a person who was just included again, it is unknown.
+    // Until the next price reply, people keep their prices. A person who was just included again has none yet.
     const people = record.insuredDetails.map(
       (insured) => price.people[peopleBefore.indexOf(insured)] ?? UNKNOWN_PREMIUMS,
     );
@@ -228,7 +228,7 @@ function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest>
   };
 }
 
-/** "Price: self ₹240, Sunita ₹180". Returns '' if there is only one person or no price. */
+/** Returns for example "Price: self ₹240, Sunita ₹180", or '' if there is only one person or no price. */
 function coverPricesText(
   { insuredDetails, price }: CalculatePremiumRequest,
   coverField: CoverField,

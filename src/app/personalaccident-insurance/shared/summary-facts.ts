@@ -20,8 +20,8 @@ import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationText } from './sums';
 
 /**
- * Returns the sum insured of each person, because the insurer may set a lower one for a child. Until all sums are
- * known, returns the requested sum.
+ * Returns the sum insured as text, for example "₹5 lakh for each person". Lists the people's sums if they differ,
+ * because the insurer may set a lower one for a child. Until all of these sums are known, returns the requested sum.
  */
 export function sumsInsuredText(
   { insuredDetails, product }: AccidentRecord,
@@ -55,7 +55,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   ];
 }
 
-/** Returns the policy's start date, or today's date if it has passed, because an unpaid policy can't have started. */
+/** Returns the policy's start date, or today if that date has passed, because an unpaid policy can't have started. */
 export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
@@ -64,7 +64,7 @@ export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>):
 
 /**
  * Returns the policy term. If the start date of an unpaid policy has passed, today is shown instead. `agreed` keeps the
- * original dates, so that the consent stays valid.
+ * original dates, because other dates would make the customer's consent invalid.
  */
 function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};

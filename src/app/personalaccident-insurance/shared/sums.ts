@@ -6,15 +6,16 @@ const LAKH = 100000;
 const CRORE = 100 * LAKH;
 const MIN_SUM = 2.5 * LAKH;
 
-/** The sums on the slider. Users can enter higher sums in the field below. */
+/** The sums insured on the slider. Users can type higher sums into the field below it. */
 export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 
 /**
- * Occupation with the highest risk. Agents of the group's finance company can insure these people only for low sums.
+ * The occupation with the highest risk. Agents of the group's finance company can sell only low sums to people with
+ * this occupation.
  */
 export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
-/** "OTHERS- RISK GROUP II" → "Other occupation, risk group II" */
+/** Returns the occupation for the screen, for example "Other occupation, risk group II" for "OTHERS- RISK GROUP II". */
 export function occupationText(occupation: string): string {
   const [, group] = /^OTHERS- RISK GROUP (\w+)$/.exec(occupation) ?? [];
   if (group) return `Other occupation, risk group ${group}`;
@@ -25,8 +26,8 @@ type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
 /**
- * Returns the ranges of sums that the agent can sell. The ids of agents at a point of sale contain a mark in capital
- * letters, so the letter case matters.
+ * Returns the ranges of sums insured that the agent can sell. Agents at a point of sale have a mark in their id, which
+ * is always in capital letters.
  */
 function getAllowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {

@@ -115,8 +115,7 @@ export default class InsurerDetailsComponent {
 
   private applyInsuredAndHealth(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
-    // `withAnswers` adds an empty illness for each new "Yes", so it needs the previous answers, which `applyInsured`
-    // replaces.
+    // `withAnswers` needs the previous answers to find a new "Yes", so it is called before the record changes.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );

@@ -57,7 +57,7 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   }
 }
 
-/** Returns a cache key, which changes with everything on this screen that affects the price, except the term. */
+/** Returns a cache key that changes whenever the insured people or their plans change. */
 function createPlansCacheKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }
@@ -67,7 +67,7 @@ function pickTermPrice(record: DevazuBrevola): TermPrice {
   return { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse };
 }
 
-/** "₹3 a day + tax". Saved quotes omit the price before taxes, so it is calculated. */
+/** Returns for example "₹3 a day + tax". Saved quotes omit the price before taxes, so it is calculated. */
 function dailyPriceNote(termPrice: TermPrice): string {
   const { grossPremium = premiumBeforeTaxes(termPrice) } = priceDetailsOf(termPrice) ?? {};
   const dailyPremium = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));

@@ -97,7 +97,7 @@ export default class GetQuoteComponent {
   protected readonly initialPeople = this.record.wasRestored
     ? this.record.value().insuredDetails
     : this.familyRules.initialRelations.map(newBrevolaInsured);
-  /** The relationships to choose from. Includes those of a new quote if a saved quote lacks them. */
+  /** The relationships to choose from. Includes "Self" if the proposer isn't insured in a saved quote. */
   protected readonly relationOptions = [
     ...this.familyRules.initialRelations.filter((relation) =>
       this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),

@@ -53,7 +53,7 @@ export default class InsureddetailsComponent {
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
-  /** Returns the occupation, or '' for minors, who can still have one from before their date of birth was corrected. */
+  /** Returns the occupation, or '' for minors. They can still have one if their date of birth was corrected. */
   protected occupationUnlessMinor({
     dateOfBirth,
     occupation,

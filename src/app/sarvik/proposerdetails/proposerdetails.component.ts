@@ -99,7 +99,7 @@ export default class ProposerdetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    // If the city was unknown, the page for insured people couldn't request the price. This page requests it then.
+    // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
       this.record.notes.isUnsaved
         ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)

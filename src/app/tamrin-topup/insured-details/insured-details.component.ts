@@ -79,7 +79,7 @@ import {
   setEmployeeSaleFields,
 } from './insured.rules';
 
-/** The first page for employees of Tamrin, which asks for everything that the price depends on. */
+/** The first page of VarelTopUp for employees of Tamrin. It asks for everything that the price depends on. */
 @Component({
   selector: 'app-insured-details',
   imports: [
@@ -303,7 +303,10 @@ export default class InsuredDetailsComponent {
     if (this.isFamilyLocked) familyForm.controls.family.disable();
   }
 
-  /** Returns a copy of the record, marked as an employee's purchase. The record is marked with the first price. */
+  /**
+   * Returns a copy of the record that is marked as an employee's purchase. The record itself is marked when the user
+   * asks for the price.
+   */
   private createEmployeeRecord(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
     setEmployeeSaleFields(record);

@@ -57,8 +57,8 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /**
- * Returns the answers of the people with these `ids`. The "Yes" of a removed person is left out, and restored if that
- * person is added again.
+ * Returns the answers of the people with these `ids`. A removed person's "Yes" is left out until that person is added
+ * again.
  */
 export function keepAnswersOfCurrentPeople(
   sections: readonly QuestionSection[],
@@ -89,7 +89,7 @@ export function collectRemovedPeople(
   );
 }
 
-/** Returns the insured people in the form. Details of people who were insured before come from `peopleBefore`. */
+/** Returns the record's insured people for the people in the form. Those in `peopleBefore` keep their other details. */
 function createInsuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
@@ -102,7 +102,7 @@ function createInsuredFromForm(
 
 /**
  * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: whether the family
- * has answered the questions before, even if the people who answered were removed.
+ * has answered the questions before, perhaps only people who were removed since.
  */
 export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
@@ -112,8 +112,8 @@ export function findMembersWithoutAnswers(
   const insuredPeople = createInsuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = getLabelledPeople(form);
   const currentRecord = { ...record, insuredDetailsData: insuredPeople };
-  // Leaves out the health question whose answer is stored in the field for alcohol. A saved quote can have this answer,
-  // but no other health answers.
+  // Leaves out the health question whose answer is stored in the field for alcohol. Saved quotes can have this answer
+  // alone, so it doesn't show that the other questions were answered.
   const sections = BANK_HEALTH.sections(currentRecord).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),

@@ -15,8 +15,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 /**
- * Sent for unknown details of the first traveller. Quotes from other sales channels may also have the placeholder for
- * the birth date, because those channels get prices without one.
+ * Sent if the first traveller's details are unknown. Only saved quotes from other sales channels have the placeholder
+ * for the birth date, because this app asks for the birth date first.
  */
 const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',
@@ -36,7 +36,7 @@ export function getStateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): 
   return proposer.state || DEFAULT_STATE;
 }
 
-/** Returns the request body. Its agent id is the insurer's own, but the key still identifies the seller. */
+/** Returns the request body. It always has the insurer's own agent id. The API key identifies the seller. */
 export function toDevududRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
@@ -54,7 +54,10 @@ export function toDevududRequest(record: DevududModel): DevududModel {
   };
 }
 
-/** Removes placeholders from a saved proposer, and the default state, so that the real state is looked up by city. */
+/**
+ * Removes placeholders from a saved proposer. Removes the default state, too, so that the real one is looked up by
+ * city.
+ */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;

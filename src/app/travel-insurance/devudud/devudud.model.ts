@@ -22,8 +22,8 @@ export interface TravellerDetail {
   occupation: string;
   passportNo: string;
   /**
-   * Whether the traveller has an illness. A "No" without a passport number is only the default, because one form asks
-   * for both. Undefined if the saved quote omits the answer.
+   * Whether the traveller has an illness. Until the passport number is known, a "No" is only the default, because the
+   * same form asks for both. Undefined if the saved quote omits the answer.
    */
   anyPreExistingDisease?: YesNo;
   countryGroup: string;
@@ -90,7 +90,7 @@ export function planText({ planName, planType }: DevududModel['product']): strin
   return [planName, planType].filter(Boolean).join(' ');
 }
 
-/** Returns a sum insured such as "500,000". It isn't in rupees, because it is paid abroad. */
+/** Returns a sum insured such as "500,000". It isn't in rupees, because the insurer pays it abroad. */
 export function formatSumInsured(sum: number | string): string {
   const groupedDigits = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
   return [environment.DEVUDUD_CURRENCY, groupedDigits].filter(Boolean).join(' ');

@@ -50,9 +50,9 @@ export interface TripFormEntries {
 }
 
 /**
- * Writes the entries of the trip form into the record. `recordBefore`, the record when the form opened, has the details
- * of travellers who stay. The sum insured also stays if it is still available. If not, the first of the `offeredSums`
- * is used.
+ * Writes the entries of the trip form into the record. Travellers who are still in the form keep their details from
+ * `recordBefore`, the record when the form opened. The sum insured is kept, too, if it is still available. If not, the
+ * lowest available sum is used.
  */
 export function applyTripFormEntries(
   record: DevududModel,
@@ -141,7 +141,7 @@ export function needsSumChoice(
 }
 
 /**
- * Marks the traveller who is the proposer as "Self". If none was marked before, chooses one without a relation,
+ * Marks the traveller who is the proposer as "Self". If no traveller was marked before, chooses one without a relation,
  * preferably with the proposer's birth date or an adult. A proposer who joins the trip keeps their known details.
  */
 function updateTravellingProposer(
@@ -204,8 +204,7 @@ export function updateDependentFields(record: DevududModel, recordBefore: Devudu
       { now: selfTraveller, before: findSelfTraveller(recordBefore) },
       proposerCopy,
     );
-  // A proposer who stays at home has no passport number. If they join the trip later, the form asks for passport and
-  // illnesses together.
+  // Only travellers are asked for a passport number. A proposer who travels gets a copy of it.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, recordBefore);
   copyStudentToSponsor(record);
@@ -306,8 +305,8 @@ export function applyTravellerEntries(
     };
   });
   if (findSelfTraveller(record)) return;
-  // The previous proposer is now an ordinary traveller. The new proposer keeps only the name, which the next form asks
-  // for again.
+  // The previous proposer is now an ordinary traveller, whose details mustn't stay with the new proposer. The next form
+  // asks for the new proposer's details.
   if (wasProposerTravelling)
     assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
   else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
@@ -339,8 +338,8 @@ const PROPOSER_TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
 /**
- * Returns the first screen with missing details, or ''. `isChanged`: whether the user has changed entries. If not, a
- * finished quote may lack some details.
+ * Returns the first screen with missing details, or '' if the proposal is complete. Until the user changes something
+ * (`isChanged`), a finished proposal may lack details that the saved quote omits.
  */
 export function firstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
@@ -363,8 +362,8 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
 }
 
 /**
- * Whether the form about the studies is incomplete. A finished quote may omit the sponsor. If it has no university
- * either, the trip has just been changed to a student's trip.
+ * Whether the form about the studies is incomplete. A saved quote may omit the sponsor of a finished proposal. If the
+ * university is missing, too, the user has just changed the trip to a student's trip.
  */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = getCurrentStudentDetails(record);

@@ -102,7 +102,8 @@ export class TravellerComponent implements OnInit {
   }
 
   /**
-   * Fills in the gender that the relation suggests, and the proposer's details after "Self". The user can correct them.
+   * Fills in the gender that the relation suggests. If the relation is "Self", fills in the proposer's details, too.
+   * The user can correct everything.
    */
   private prefillFromRelation(relation: string): void {
     if (relation === 'Self') this.fillInProposerDetails(this.proposer());

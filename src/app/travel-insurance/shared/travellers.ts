@@ -33,8 +33,8 @@ export interface RelationLists {
 }
 
 /**
- * A traveller's entries. The gender is in `sex`, because a form field `gender` would appear before the relation, which
- * can suggest the gender.
+ * A traveller's entries. The gender is in `sex`, because the form would show a field called `gender` above the
+ * relation. The relation comes first, because it can suggest the gender.
  */
 export type TravellerEntries = Traveller & { sex: string };
 
@@ -51,7 +51,7 @@ export function withNumbersAsRelations<T extends Traveller>(
   }));
 }
 
-/** Creates the form fields for a traveller. The relation "Self" can't be changed if the list doesn't offer it. */
+/** Creates the form fields for a traveller. The relation "Self" can't be changed if `relations` lacks it. */
 export function createTravellerFields(
   traveller: Traveller,
   { relations, nominees }: RelationLists,
@@ -73,7 +73,7 @@ export function createTravellerFields(
   return { relation, sex, nominee };
 }
 
-/** Returns the names of the removed travellers. `stayingIndexes` are indexes in `travellersBefore`. */
+/** Returns the names of the travellers who have been removed from the form, for example "Asha Rao, Ravi Rao". */
 export function removedTravellerNames(
   travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   stayingIndexes: readonly number[],
@@ -100,7 +100,7 @@ export function travellerToSend<T extends TravellerEntries>(
   };
 }
 
-/** Whether the traveller can be the proposer. Their birth dates have to match, unless the proposer's is unknown. */
+/** Whether the traveller can be the proposer: the birth dates match, or the proposer's is unknown. */
 export function fitsProposerBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
@@ -116,8 +116,8 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only one product requires. Set
- * `isProposalFinished` if the proposal was complete before, because the saved quote may then omit an entry for all travellers.
+ * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only this product requires. If
+ * all travellers in a finished proposal lack an entry, it isn't missing, because the saved quote only omits it.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
@@ -145,7 +145,7 @@ function travellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : relationText(relation).toLowerCase();
 }
 
-/** Returns a section of the summary for each traveller. `extraFacts` returns facts that only one product has. */
+/** Returns a section of the summary for each traveller. Products can add facts of their own. */
 export function travellerSummarySections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,

@@ -87,8 +87,8 @@ export function findPlan(name: string): Plan | undefined {
 type ChosenPlan = CoverFields & { planType?: PlanName };
 
 /**
- * "1 day" or "10/06 to 19/06". Longer trips are shown with dates, because customers would count one day more than the
- * insurer does.
+ * Returns "1 day" or, for a longer trip, the dates: "10/06 to 19/06". A number of days would be unclear, because
+ * customers count one day more than the insurer does.
  */
 export function tripDurationText(plan = '', start = '', end = ''): string {
   const endRule = findPlan(plan)?.endRule;
@@ -101,15 +101,16 @@ export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[
 }
 
 /**
- * Returns the chosen extra covers that the plan offers. The record keeps the others, in case the plan changes again.
+ * Returns the selected extra covers that the plan offers. The record may also have covers that the customer selected
+ * for another plan.
  */
 export function selectedCoversInPlan(product: ChosenPlan): CoverKey[] {
   return coversInPlan(product).filter((key) => isCoverSelected(product, key));
 }
 
 /**
- * Selects the covers again that the customer has chosen but the current plan doesn't offer, because a saved quote omits
- * them.
+ * Selects covers again that the customer selected before, but that the current plan doesn't offer. A saved quote omits
+ * these covers, and the customer may return to a plan that offers them.
  */
 export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));

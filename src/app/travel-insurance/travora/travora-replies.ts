@@ -59,7 +59,10 @@ export function readPrice(
   });
 }
 
-/** Reads the reply to `saveProposer`, which has the dates of the policy only as the dates of the trip. */
+/**
+ * Reads the reply to `saveProposer`. Instead of the dates of the policy, this reply has those of the trip, which are
+ * the same.
+ */
 export function readSaveProposerReply(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,

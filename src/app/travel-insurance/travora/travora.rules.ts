@@ -134,8 +134,8 @@ export function applyTravellers(
 }
 
 /**
- * Returns the first screen that lacks an entry, or '' if the proposal is complete. Set `isChanged` after the user has
- * changed entries.
+ * Returns the first screen that lacks an entry, or '' if the proposal is complete. Until the user changes something
+ * (`isChanged`), a finished proposal may lack entries that the saved quote omits.
  */
 export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;

@@ -54,7 +54,7 @@ export function applyCancelledPolicy(
   const cancelledCar = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
   if (!cancelledCar) return;
   const car = normalizeReply(cancelledCar) as CancelledCar;
-  // These details of the car are more accurate than those of its model.
+  // Replaces the details that the insurer lists for the model, because those of the car itself are more accurate.
   assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,

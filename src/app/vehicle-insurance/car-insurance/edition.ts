@@ -3,8 +3,8 @@ import { applyCancelledPolicy } from './cancelled-policy';
 import { CAR } from './car-insurance.product';
 
 /**
- * Settings for cars. Of the product names, the insurer has confirmed only "VPC_Comprehensive". The others are derived
- * from those for two-wheelers.
+ * Settings for cars. The insurer has confirmed only the product name "VPC_Comprehensive". The other product names are
+ * derived from those of two-wheelers.
  */
 export const CAR_EDITION: MotorEdition = {
   product: CAR,

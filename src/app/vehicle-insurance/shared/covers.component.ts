@@ -94,8 +94,8 @@ export class MotorCoversComponent {
   }
 
   /**
-   * Applies the answer that a switched cover needs before its price can be requested. The price difference is then
-   * shown as the price of the cover.
+   * Applies an answer that the insurer needs to price a switched cover, for example the chosen plan, and requests the
+   * price.
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();

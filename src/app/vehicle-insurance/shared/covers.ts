@@ -19,7 +19,7 @@ export interface MotorCover extends Cover<MotorRecord> {
   /** Questions that are asked while the cover is on. A question without options is hidden. */
   questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   sumChoice?: PricedChoice<MotorRecord, number> & { label: string };
-  /** The question why the cover isn't needed, which is asked while the cover is off. */
+  /** Asks why the cover isn't needed. The question is shown while the cover is off. */
   declineReason?: PricedChoice<MotorRecord, ChoiceListOption> & { label: string };
 }
 

@@ -32,7 +32,7 @@ export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord):
 
 /**
  * Returns the record for a price request that must not change the saved quote. Without a quote ID, the back end creates
- * a separate quote, which needs no names.
+ * a separate quote, which needs only the proposer's date of birth.
  */
 export function withoutQuoteIdAndProposer({
   proposerDetails: { dateOfBirth },
@@ -113,7 +113,7 @@ export function loadValuation(
 
 /**
  * Whether the record has the values that the price screen needs: the insured value, its limits if the user can change
- * it, and the percentage of a discount.
+ * it, and the discount in percent if there is a discount.
  */
 export function hasValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;

@@ -15,7 +15,7 @@ export function isPersonalGstin(gstin: string): boolean {
   return gstin[5]?.toUpperCase() === 'P';
 }
 
-/** Returns an error if the owner's name is missing, or if the GST number can't be the owner's. Sends no request. */
+/** Returns an error if the owner's name is missing, or if the GST number can't be the owner's. */
 export function gstinProblem(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';

@@ -54,8 +54,8 @@ export function inspectionDateProblem(date: string, policyStart: string, now: Da
 }
 
 /**
- * Whether the vehicle has an inspection that is valid when the policy starts. `isProposalFinished`: accepts a missing
- * inspector or date, because saved quotes of finished proposals may omit them.
+ * Whether the vehicle has an inspection that is valid when the policy starts. `isProposalFinished`: whether the
+ * inspector or date can be missing, because saved quotes of finished proposals may omit them.
  */
 export function hasValidInspection(
   vehicle: Vehicle,
@@ -85,7 +85,7 @@ export function inspectionReportProblem(
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
-  // After a negative result, the back end decides about the sale, whatever the date.
+  // The date of a negative report doesn't matter, because the back end decides whether the sale can continue.
   return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 

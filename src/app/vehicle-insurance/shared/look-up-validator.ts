@@ -27,7 +27,7 @@ export function revalidateFields(...fields: readonly FormControl<string>[]): voi
 interface LookUpOptions {
   /** Whether a failed request makes the field invalid. `problem`: the request's error message. */
   isReplyRequired: (problem: string) => boolean;
-  /** Time limit for the request in milliseconds. By default, the usual limit applies. */
+  /** Time limit in milliseconds, for requests that take longer than most. */
   timeout?: number;
 }
 

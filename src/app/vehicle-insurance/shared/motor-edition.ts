@@ -4,7 +4,8 @@ import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
   /**
-   * The use that the insurer expects for liability cover. If this is set, the form doesn't ask how the vehicle is used.
+   * The vehicle's use in requests for liability cover, for example "Official". If this is set, the form asks for the
+   * vehicle's use only with other types of cover.
    */
   liabilityUse?: string;
 }
@@ -29,7 +30,7 @@ export interface MotorEdition {
   registeredVehicleProduct: string;
   /** The back end's name for the cover of a new vehicle that includes both damage and liability. */
   newVehicleCoverType: 'Bundled' | 'Comprehensive';
-  /** Names of fields that this product's back end calls differently than the record does. */
+  /** The back end's names for fields that have another name in the record. */
   backEndFieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
   /** Returns vehicle fields that only this product's back end needs. */
   extraVehicleFields(record: MotorRecord): object;

@@ -34,7 +34,7 @@ export interface Model {
   modelName: string;
   engineCC?: string;
   seatingCapacity?: string;
-  /** In kilograms. The insurer's services return it for two-wheelers only. */
+  /** The weight in kilograms. The insurer's services return it for two-wheelers only. */
   grossVehicleWeight?: string;
   typeOfBody?: string;
   classOfVehicle?: string;
@@ -45,9 +45,9 @@ export interface ModelFacts {
   fuelType?: string;
   vehicleClass?: string;
   luxuryVehicle?: boolean;
-  /** The uses that can be chosen for this model, in place of the general ones. */
+  /** The vehicle uses that can be chosen for this model. By default, the general list of uses applies. */
   usages?: readonly string[];
-  /** Whether the owner's occupation is missing in the request. Luxury models need it. */
+  /** Whether the request lacks the owner's occupation, which the insurer needs for luxury models. */
   needsOccupation?: boolean;
   /**
    * A message from the insurer about the model. The sale can continue, because the price request decides whether the
@@ -104,7 +104,7 @@ export class MotorLookUps {
     );
   }
 
-  /** Returns undefined if the service doesn't know the city of the RTO. */
+  /** Returns the city and state of an RTO, or undefined if the service doesn't know them. */
   loadPlaceOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.getFromLookUpService(
       'getCityAndState',

@@ -91,8 +91,8 @@ const OPTIONAL_FIELDS: Proposer = { permanentAddress2: '', emailId: '', GSTIN: '
 const QUOTE_UNAVAILABLE = 'Unable to process data, please try after some time';
 
 /**
- * Reads a saved quote. The reply repeats the request that saved the quote, but may omit fields. `requestedId`: used if
- * the reply has no quote ID.
+ * Reads a saved quote. The reply repeats the request that saved the quote, but may omit fields. `requestedId`: the
+ * quote's ID, in case the reply omits it.
  */
 export function readSavedMotorQuote(
   reply: QuoteReply,
@@ -219,8 +219,8 @@ const SUM_FIELDS = [
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /**
- * Reads the vehicle's details. Some quotes have two fields for other countries, one for damage and one for liability. A
- * "Yes" in either of them switches `geoExtension` on.
+ * Reads the vehicle's details. Some quotes have two fields for cover in other countries, one for damage and one for
+ * liability. A "Yes" in either of them switches `geoExtension` on.
  */
 function readSavedVehicle({
   cover_elec_acc: electricalFlag,
@@ -235,7 +235,7 @@ function readSavedVehicle({
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
-  // Plan B applies unless the field for plan A says "Yes", because some quotes have only the field of the chosen plan.
+  // Some quotes have only the field of the chosen plan. If the field for plan A is missing, plan B was chosen.
   const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
@@ -244,10 +244,10 @@ function readSavedVehicle({
   return {
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // Usually, this is the year of the registration date. Only a different year is kept.
+    // Dropped if it is the year of the registration date, because requests contain that year by default.
     yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
-    // Some back ends return only `modifiedIdv`. If `discountIdvPercent` shows no difference, that is also the insurer's
-    // own value.
+    // Some back ends return only the chosen value, `modifiedIdv`. If `discountIdvPercent` shows no difference, the
+    // insurer's own value is the same.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -366,8 +366,8 @@ export interface QuoteSearchReply {
 }
 
 /**
- * The status for a search for quotes that the insurer has approved after a review. The back end doesn't know this
- * status, so the app filters the results.
+ * The search filter for quotes that the insurer has approved after a review. The back end doesn't know this status, so
+ * the app filters the results.
  */
 export const APPROVED_STATUS = 'AP';
 

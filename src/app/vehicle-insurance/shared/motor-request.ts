@@ -86,7 +86,7 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // If a quote from another sales channel lacks this flag, it has a point of sale only if it has the code of one.
+  // Whether the quote has a point of sale. If another sales channel has omitted this flag, the code shows it.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };

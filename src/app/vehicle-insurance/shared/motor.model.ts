@@ -124,7 +124,7 @@ export interface Vehicle
   loading?: number;
   addlDiscount?: number;
   voluntaryDeductible?: number;
-  /** Term of the owner's accident cover in years. Quotes from other sales channels can have a longer term. */
+  /** Term of the owner's accident cover in years. By default, five years for a new vehicle, otherwise one. */
   cpaPolicyTerm?: number;
   electricalAccessories?: { electronicAccessoriesDetails: Accessory[] };
   nonElectricalAccesories?: { nonelectronicAccessoriesDetails: Accessory[] };
@@ -215,7 +215,6 @@ export interface Referral {
 export interface Channel {
   userType: string;
   campaignName: string;
-  /** Code of the point of sale. */
   posCode: string;
   posOpted: boolean;
 }

@@ -29,8 +29,8 @@ export function startDateAfterExpiry(expiry: string, today: Date): string {
 }
 
 /**
- * Returns an error unless the vehicle was registered before the policy starts. Not for new vehicles, which are
- * registered on the same day.
+ * Returns an error unless the vehicle was registered before the policy starts. Don't call this for new vehicles, which
+ * are registered on the day when the policy starts.
  */
 export function registrationDateProblem(
   registrationDate: string,
@@ -128,8 +128,8 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
 }
 
 /**
- * "tn01ab1234" → "TN01 AB 1234". Returns '' if the number is invalid. Unusual codes are recognised only with their RTO:
- * with "DL1S-DELHI", "DL1SAB1234" → "DL1S AB 1234".
+ * Formats a number plate, for example "tn01ab1234" as "TN01 AB 1234", or returns '' if it is invalid. Unusual RTO codes
+ * such as "DL1S" are recognised only if `rtoName` begins with the code.
  */
 export function formatPlate(entry: string, rtoName = ''): string {
   const text = normalizePlate(entry);
@@ -198,7 +198,7 @@ export function findRtoOfPlate(plate: string, rtos: readonly string[]): string |
   );
 }
 
-/** Returns the number plate with the RTO's official code. With "DL01-DELHI", "DL1CAB1234" → "DL01 CAB 1234". */
+/** Returns the number plate with the official RTO code, for example "DL01 CAB 1234" for the entry "DL1CAB1234". */
 export function plateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
   return [isCodeOfRto(code, rtoName) ? extractRtoCode(rtoName) : code, ...otherParts].join(' ');
@@ -241,7 +241,10 @@ export function discountToSend(
     : { loading: toFraction(-difference), addlDiscount: 0 };
 }
 
-/** Returns an error for a discount above 100 %. If the insurer itself gives a discount, the user can omit the minus. */
+/**
+ * Returns an error for a discount above 100 %. Discounts are entered with a minus sign, which can be omitted if the
+ * insurer itself gives a discount.
+ */
 export function discountProblem(percent: number, technicalDiscount: number): string {
   const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
   return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
@@ -308,7 +311,7 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 
 /**
  * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
- * changed the quote. Then, even entries that a saved quote may omit are required.
+ * changed the quote. If so, even entries that a saved quote may omit are required.
  */
 export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
@@ -380,9 +383,7 @@ export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   record.isJudged = false;
 }
 
-/**
- * Applies the price that the back end returns when it saves the vehicle's details, which the insurer has then checked.
- */
+/** Applies the price that the back end returns after the insurer has checked and saved the vehicle's details. */
 export function applyPriceOfCheckedVehicle(record: MotorRecord, price: MotorPrice): void {
   applyPrice(record, price);
   record.isJudged = true;

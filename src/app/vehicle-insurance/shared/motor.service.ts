@@ -37,7 +37,7 @@ export class MotorService extends ProductService<
   private readonly pageModels = inject(ModelDataService);
   protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.motorEdition));
 
-  /** Ignores uploads without a file. They would only save declarations, which vehicle sales don't ask for. */
+  /** Uploads a document. Without a file, nothing is sent, because vehicle sales have no declarations to save. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(

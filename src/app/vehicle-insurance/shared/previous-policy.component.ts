@@ -15,7 +15,10 @@ import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
-/** `asksForLiabilityPolicy`: false if another section of the page asks for the separate liability policy. */
+/**
+ * Creates the form for the previous policy. `asksForLiabilityPolicy`: false if another section of the page asks for the
+ * separate liability policy.
+ */
 export function createPreviousPolicyForm(asksForLiabilityPolicy: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });
@@ -44,7 +47,7 @@ export function createPreviousPolicyForm(asksForLiabilityPolicy: boolean) {
   });
 }
 
-/** The vehicle's previous policy, or two policies if damage and liability were insured separately. */
+/** Form fields for the previous policy, or for two policies if damage and liability were insured separately. */
 @Component({
   selector: 'app-previous-policy',
   imports: [

@@ -88,8 +88,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
 }
 
 /**
- * Returns changes to the fields of the previous liability policy. They are cleared if there was no separate policy. If
- * both policies had the same insurer, its name and address are copied.
+ * Returns the fields of the previous liability policy that have to change in the request. They are cleared if there was
+ * no separate policy. If both policies had the same insurer, its name and address are copied.
  */
 export function previousLiabilityPolicyToSend(
   vehicle: Vehicle,

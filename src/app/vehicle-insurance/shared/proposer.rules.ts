@@ -80,7 +80,7 @@ export function toProposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
-/** Returns a list with one owner, who is a person or a company. */
+/** Returns the vehicle's owner, a person or a company, in a list, because other products have several people. */
 export function getVehicleOwners(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)

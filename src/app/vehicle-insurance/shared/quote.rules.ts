@@ -97,7 +97,7 @@ export function modelFromVehicle(vehicle: Vehicle): Model {
   };
 }
 
-/** Returns the loaded details of a model. Missing ones are taken from the saved vehicle. */
+/** Returns the loaded details of a model. Missing details are taken from the saved vehicle. */
 export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
   const { fuelType, seatingCapacity, vehicleClass } = vehicle;
   const { luxuryVehicle = vehicle.luxuryVehicle } = foundFacts;
@@ -157,7 +157,7 @@ const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   guardianAge: undefined,
 };
 
-/** Empty values for the details of a single vehicle, but not for those of its model. */
+/** Clears the details of a single vehicle, such as its engine number, but not those of its model. */
 const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   engineNumber: undefined,
   chassisNumber: undefined,
@@ -173,9 +173,9 @@ const AGE_DEPENDENT_FIELDS: Partial<Vehicle> = { productName: undefined, cpaPoli
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * Writes the entries of the first form into the record. If model and number have both changed, it is another vehicle,
- * and the old details are cleared. If only one has changed, it is usually a correction. Returns whether it is, or may
- * be, another vehicle.
+ * Writes the entries of the first form into the record. Returns whether they are, or may be, about another vehicle. If
+ * model and number have both changed, it is another vehicle, and the old details are cleared. If only one of them has
+ * changed, this is usually a correction.
  */
 export function applyQuoteEntries(
   record: MotorRecord,

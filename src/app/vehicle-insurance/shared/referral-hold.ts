@@ -29,7 +29,7 @@ export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
   missingDocumentsMessage: () => '', // the hold names the missing documents
 };
 
-/** Returns why the customer can't agree to the proposal yet. `typesOnFile`: types of the uploaded documents. */
+/** Returns why the customer can't accept the proposal yet, or undefined if nothing prevents it. */
 export function findReferralHold(
   record: MotorRecord,
   typesOnFile: readonly string[],

@@ -27,8 +27,8 @@ export function isReferralRejected({ quoteStatus, referral: { answer } }: Referr
 export const SIGNED_FORM = 'Proposal Form';
 
 /**
- * Renames the document type "Proposal Form", because in other products, such a document replaces the customer's
- * consent.
+ * Renames the document type "Proposal Form". Otherwise, the summary would accept such a document in place of the
+ * customer's consent, as it does for other products.
  */
 export function renameSignedFormType(type: string): string {
   return type === SIGNED_FORM ? 'Proposal form' : type;
@@ -59,15 +59,15 @@ export interface ReferralFacts {
 }
 
 /**
- * The next step for the insurer's review. "notify": the insurer has the quote, and has to be told that the documents
- * are complete.
+ * The next step for the insurer's review. "documents": documents have to be added. "notify": the insurer has the quote,
+ * and has to be told that the documents are complete.
  */
 export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
 
 /**
  * Whether the insurer's answer is about an earlier version of the quote. The insurer answers only when it has all
- * required documents, so if some are missing, the quote was corrected since. If all are missing, it was approved
- * without documents.
+ * required documents. If some are missing now, a later correction has made them necessary. If all are missing, the
+ * insurer has answered without documents.
  */
 function isReferralAnswerOutdated(quote: ReferredQuote, typesOnFile: readonly string[]): boolean {
   const { answer, documents, isNeeded } = quote.referral;

@@ -32,8 +32,8 @@ export class ReferralService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Saves the quote, and notes whether the insurer has to review it again. Only the summary submits the quote for
-   * review, and the user may leave before that.
+   * Saves the quote, and notes whether the insurer has to review it again. The note is for the summary, which submits
+   * the quote for review, perhaps much later.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -49,8 +49,8 @@ export class ReferralService {
 
   /**
    * Loads a saved quote with the state of the insurer's review, and submits a complete quote for review. Until the
-   * insurer has decided, each call also notifies it of the documents, because an earlier notification may have been
-   * lost. `typesOnFile`: document types that the summary knows. The list from the back end may lack the latest one.
+   * insurer has decided, each call also reports that the documents are complete, because an earlier report may be lost.
+   * The caller passes the document types that it knows, because the back end's list may lack the latest document.
    */
   loadQuoteWithReferral(
     quoteId: string,
@@ -78,8 +78,8 @@ export class ReferralService {
           areDocumentsKnown: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
-        // After another user's correction, the stored version is outdated. It is removed, because otherwise, the next
-        // call would take the correction for one from this browser.
+        // Removes the stored version if another user has corrected the quote. Otherwise, the next call would take the
+        // correction for one from this browser.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
@@ -237,8 +237,8 @@ export class ReferralService {
   }
 
   /**
-   * Notes who has corrected the quote since its submission: this browser or others. Omit `correctedBy` if no new review is
-   * needed.
+   * Notes whether this browser or another one has corrected the quote since its submission. Omit `correctedBy` if no
+   * new review is needed.
    */
   private storeCorrectionOrigin(quoteId: string, correctedBy?: CorrectedBy): void {
     if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectionOrigin(quoteId))

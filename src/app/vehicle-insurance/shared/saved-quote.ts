@@ -25,15 +25,15 @@ export function applySavedQuote(
     const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = savedParts.price ?? {};
     assignTo(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
   }
-  // Replies for cars omit the discount in percent. The entered one is kept if the saved discount hasn't changed.
+  // Replies for cars omit the discount in percent. The entered percentage is kept if the saved discount hasn't changed.
   const { addlDiscount, loading } = record.vehicleDetails;
   const savedVehicle = parts.vehicleDetails!;
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = withInsurerAgentId(agent);
-  // The insurer's answer is taken from the reply only. The one in the record may be about an earlier version of the
-  // quote.
+  // The insurer's answer is taken from the reply only. The answer in the record may be about an earlier version of
+  // the quote.
   const { isReceived, policyId } = parts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
   assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });

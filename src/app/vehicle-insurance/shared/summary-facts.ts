@@ -10,8 +10,8 @@ import { coverTypeText } from './quote.rules';
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /**
- * Returns the use that the user has chosen, or ''. Older quotes for cars with liability cover have "Official" by
- * default.
+ * Returns the vehicle's use if the user has chosen it, otherwise ''. In older quotes for cars with liability cover,
+ * "Official" was a default, not a choice.
  */
 function chosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,

@@ -74,7 +74,7 @@ export default class DevazuPremiumFormComponent {
   };
 
   constructor() {
-    // Keeps the `status` from the address in session storage. No screen reads it, but it has to be there.
+    // Stores the URL's `status` in session storage. It is required there, although no screen of this app reads it.
     inject(ModelDataService).setPageModel('user', this.statusFromAddress);
   }
 }

@@ -17,8 +17,8 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
 );
 
 /**
- * Returns the choice of payments a year. Instalments remove the top-up. This choice adds it again if the user returns
- * to one payment a year.
+ * Returns the choice of how many payments a year the customer makes. Instalments remove the top-up, and a return to one
+ * payment a year adds it again.
  */
 export function createPaymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = createPaymentsChoice();

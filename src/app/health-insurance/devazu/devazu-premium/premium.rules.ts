@@ -17,7 +17,7 @@ interface PremiumEntries {
 
 /**
  * Adjusts the record if the customer pays in instalments: removes the top-up, and limits the term of direct customers
- * to one year. Returns no error messages.
+ * to one year. The returned list of error messages is always empty.
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';

@@ -47,7 +47,7 @@ function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   }
 }
 
-/** Removes the top-up from the quote, and its price from the known prices, without a request to the back end. */
+/** Removes the top-up from the quote and from the known prices, so that no new price has to be requested. */
 export function removeTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';

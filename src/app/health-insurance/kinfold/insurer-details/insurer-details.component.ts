@@ -19,8 +19,8 @@ import { KinfoldService } from '../kinfold.service';
 import { applyInsuredPeople, getInsuredPeople, wasAskedAboutHealth } from '../people';
 
 /**
- * The entries for an insured person. Those of the first person include the customer's contact details if they are
- * unknown.
+ * The entries for an insured person. The form for the first person also asks for the customer's contact details if they
+ * are unknown.
  */
 interface InsuredWithContact extends Insured {
   contact?: { mobileNumber: string; emailId: string };

@@ -119,7 +119,8 @@ export default class KinfoldPremiumComponent {
   constructor() {
     const { portingForm: form, record } = this;
     form.setValue(record.withDraft(readPortingEntries(record.value()), form));
-    // A saved quote has the price of only one term. Those of the other terms are requested, unless the plan is locked.
+    // A saved quote has the price of only one term. The prices of the other terms are requested, unless the plan is
+    // locked.
     if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.hasLockedPlan())
       this.pricing.updatePrice();
   }

@@ -92,7 +92,7 @@ export default class ProposerDetailsComponent {
 function createSelfDetailsKey(record: KinfoldModel): string | undefined {
   const self = findSelf(record);
   if (!self) return undefined;
-  // Saved quotes can omit the occupations of insured people.
+  // Saved quotes can omit the occupation of "Self", but it is the same as the proposer's.
   const occupation = self.occupation || record.proposerInfo.occupation;
   return [self.firstName, self.lastName, occupation].join();
 }

@@ -19,8 +19,8 @@ const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   /**
-   * Whether the customer has just agreed to this quote by code. False if this page was opened in another way, for
-   * example with a bookmark.
+   * Whether the customer has just agreed to this quote by entering a code. False if this page was opened in another
+   * way, for example with a bookmark.
    */
   private readonly hasCustomerJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;

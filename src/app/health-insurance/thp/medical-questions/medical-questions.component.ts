@@ -29,8 +29,8 @@ export default class MedicalQuestionsComponent {
       busyText: 'Getting the price',
       confirm: async (record) =>
         !hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
-      // If somebody has a condition such as diabetes, the price depends on how severe it is. The next screen asks for
-      // that and requests the price.
+      // If somebody has a condition such as diabetes, the price depends on how severe the condition is. The next screen
+      // asks for the severity and requests the price.
       send: (record) =>
         needsHealthReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {

@@ -27,7 +27,7 @@ interface SubquestionsEntries {
   people: Record<string, ConditionEntries>;
 }
 
-/** Asks which people have asthma, high blood pressure, high cholesterol or diabetes, and how severe it is. */
+/** Asks which people have asthma, high blood pressure, high cholesterol or diabetes, and how severe the illness is. */
 @Component({
   selector: 'app-subquestions',
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
@@ -60,7 +60,7 @@ export default class SubquestionsComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  /** The screen that the user wanted to open when `readingsGuard` opened this one instead. */
+  /** The screen that the user wanted to open when `readingsGuard` opened this screen instead. */
   private readonly returnScreen = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
   protected readonly introText =
     (this.returnScreen

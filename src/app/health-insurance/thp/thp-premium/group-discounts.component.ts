@@ -171,8 +171,8 @@ export class GroupDiscountsComponent implements OnInit {
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
   protected readonly isCustomerUnconfirmed = signal(false);
   /**
-   * Shown instead of the question about the employee discount if an employee buys without a seller, because the answer
-   * is known.
+   * The line that replaces the question about the employee discount if an employee buys without a seller. The answer is
+   * known in this case.
    */
   protected readonly employeeDiscountFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();

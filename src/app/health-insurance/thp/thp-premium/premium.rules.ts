@@ -85,7 +85,8 @@ export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntr
   });
   if (record.userType === 'ruvivoUser') {
     const isForLoan = loan.isForLoan === 'Yes';
-    // A "No" can be just the form's default, so it is applied only if the record already has an answer.
+    // A "No" to the question about a loan can be just the form's default, so it is applied only if the record already
+    // has an answer.
     if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
       ...record.ruvivoDetails,

@@ -179,8 +179,8 @@ export default class ThpPremiumComponent {
     }
     const entries = readPremiumEntries(record.value());
     const entriesWithDraft = record.withDraft(entries, priceScreenForm);
-    // The record gets a discount only together with its price. If the draft has a different answer, the price for that
-    // answer was never requested, so the form shows the record's answer.
+    // If the draft's answer about a discount differs from the record's, the price for it was never requested. The form
+    // then shows the record's answer.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
     priceScreenForm.setValue({

@@ -94,8 +94,8 @@ export default class ProposerDetailsComponent {
   );
 
   /**
-   * Whether this is the first page with a price. It then also asks for the illnesses, because this edition has no other
-   * page for them.
+   * Whether this is the first page with a price. If so, the page also asks for the illnesses, because this edition has
+   * no other page for them.
    */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()

@@ -166,7 +166,10 @@ export default class VarelTopupPremiumComponent {
       .subscribe(() => this.repriceAfterEmployeeAnswer());
   }
 
-  /** Requests a new price after the question about employees of the insurer is answered, because they pay less. */
+  /**
+   * Requests a new price after the user has answered whether the customer works for the insurer, because employees pay
+   * less.
+   */
   private repriceAfterEmployeeAnswer(): void {
     const { pricing, record } = this;
     const { others: otherPolicies } = this.priceScreenForm.getRawValue();

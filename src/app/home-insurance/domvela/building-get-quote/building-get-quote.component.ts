@@ -12,7 +12,7 @@ import {
   pricingProblemTexts,
 } from '../quote.rules';
 
-/** Omits the bank's questions that the price screen asks. This form asks only about a loan. */
+/** Leaves out the bank's other questions, because this form asks only about a loan. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
 
 @Component({

@@ -26,7 +26,7 @@ export function createDomvelaContentsForm() {
         `Enter a number from 1 to ${MAX_EMPLOYEES}`,
       ),
     ),
-    // One field for every possible employee, so that entered dates aren't lost when the number is changed.
+    // A birth date for each possible employee, so that no date is lost when the user changes the number of employees.
     births: new FormArray(
       Array.from({ length: MAX_EMPLOYEES }, () =>
         textControl(

@@ -26,8 +26,8 @@ export default class OfflinepaymentsComponent {
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     policyStartDate: (record) => policyPeriod(record)[0],
-    // Cheques for any amount are accepted, because the back end checks them. Other payments can be ₹100 less than the
-    // premium.
+    // Cheques for any amount are accepted, because the back end checks them. Other payments can be up to ₹100 less than
+    // the premium.
     allowedShortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
 

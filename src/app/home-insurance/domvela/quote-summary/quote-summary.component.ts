@@ -46,7 +46,7 @@ export default class QuoteSummaryComponent {
   protected readonly isCustomer = this.sellerService.isCustomer();
   /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
-  /** Empty if the insurer has approved the proposal. */
+  /** Why the insurer refused to approve the proposal, or '' without a refusal. */
   private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
@@ -68,7 +68,7 @@ export default class QuoteSummaryComponent {
     findHold: ({ referalStatus }) => {
       const reason = this.approvalRefusalReason();
       if (!reason) return undefined;
-      // If an underwriter reviews the proposal, changing the proposer wouldn't help.
+      // Changing the proposer wouldn't help while an underwriter reviews the proposal, so there is no link for it.
       if (referalStatus && referalStatus !== 'STP')
         return { reason, shortReason: 'With the insurer' };
       const changeLink = { label: 'Change the proposer', screen: 'proposerDetails' };
@@ -93,7 +93,7 @@ export default class QuoteSummaryComponent {
 
   /**
    * Returns whether the customer has agreed, despite the method's name. Reads this from the saved quote, because the
-   * usual request would send the customer a code. Also asks whether the insurer approves the proposal.
+   * request of other products would send the customer a code. Also asks whether the insurer approves the proposal.
    */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(

@@ -5,7 +5,8 @@ import { PageComponent } from '../../../common/page/page.component';
 import { DOMVELA } from '../domvela.product';
 
 /**
- * Leads to the form for the quote number, because the back end has no list of quotes. Some links still open this page.
+ * Page that only links to the form for a quote number, because the back end has no list of quotes. Some links still
+ * open this page.
  */
 @Component({
   selector: 'app-search-pending-quotes',

@@ -29,8 +29,8 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // Notes that a saved quote is being opened, which already says whether it is paid. The form for the insured home
-    // then doesn't request a price to find out.
+    // Notes that the quote comes from the back end, so it already says whether it is paid. Without this note, the form
+    // for the insured home would request a price to find out.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

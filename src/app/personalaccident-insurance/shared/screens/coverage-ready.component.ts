@@ -55,7 +55,7 @@ export default class CoverageReadyComponent {
   constructor() {
     const router = inject(Router);
     const { product } = this.saleSettings;
-    // Redirects to the address of the quote's plan, because a customer's link may open that of the other plan.
+    // Redirects to the address of the quote's plan, because a customer's link may have the other plan's address.
     effect(() => {
       const root = this.saleSettings.getPlanRoot(this.record.value());
       if (root !== product.root) {

@@ -119,8 +119,8 @@ export default class GetQuoteComponent {
   /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   /**
-   * The relationships to choose from. Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so
-   * that this child can be removed, too.
+   * The relationships to choose from. Includes `UNKNOWN_CHILD` if another sales app has saved a child without a gender.
+   * Otherwise, the user couldn't remove this child.
    */
   protected readonly relationOptions = [
     ...this.accidentPlan.familyRules.relations,
@@ -133,7 +133,7 @@ export default class GetQuoteComponent {
 
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
-    // Accepts occupations from the record even if the list no longer has them.
+    // Accepts the occupations in the record even if the back end's list no longer has them.
     occupation: createOccupationControl(() => [
       ...this.occupations(),
       ...this.initialPeople.map(({ occupation = '' }) => occupation),
@@ -219,8 +219,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Validates the yearly income. Reopened quotes omit it, so it is required again only after a change of the sum
-   * insured, the occupation or the proposer.
+   * Validates the yearly income. Reopened quotes lack it, so it is required there only if the sum insured, the proposer
+   * or the proposer's occupation has changed.
    */
   private validateIncome({
     parent,

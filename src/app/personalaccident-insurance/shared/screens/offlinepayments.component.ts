@@ -27,7 +27,7 @@ export default class OfflinepaymentsComponent {
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    // Payments on this screen always have the agents' `subline`, even if the summary page sends another one.
+    // Payments are always sent with the `subline` of accident insurance, even those for loan insurance.
     offlinePaymentRules: this.paymentRules && {
       ...this.paymentRules,
       subline: AGENT_PAYMENT_RULES.subline,

@@ -100,7 +100,7 @@ export default class ProposerDetailsComponent {
   protected readonly saleSettings = inject(SALE_SETTINGS);
   protected readonly record = new OpenRecord(this.saleSettings.product);
 
-  /** The form that can correct the date of birth. Customers with a link can open it, too. */
+  /** The address of the form where users can correct the date of birth. Customers with a link can open it, too. */
   protected readonly insuredScreenAddress = `${this.saleSettings.product.root}/insurer-details`;
   protected readonly insuredStepName = getStepPosition(
     this.saleSettings.product,
@@ -137,8 +137,8 @@ export default class ProposerDetailsComponent {
   };
 
   /**
-   * Writes the entries into the record, except the first address line. With an address, the proposal would be treated
-   * as complete.
+   * Writes the entries into the record, except the first address line. If the record had an address, the proposal would
+   * be treated as complete.
    */
   protected readonly applyEntriesWithoutAddress = (record: AccidentRecord): void => {
     const { proposer, tax } = this.proposerAndTaxForm.getRawValue();

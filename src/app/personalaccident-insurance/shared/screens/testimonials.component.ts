@@ -111,7 +111,7 @@ export class TestimonialsComponent {
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 
-  /** Scrolls the cards with a vertical mouse wheel. After the last card, the wheel scrolls the page again. */
+  /** Lets the mouse wheel scroll the row of cards sideways. After the last card, the wheel scrolls the page again. */
   protected scrollWithWheel(event: WheelEvent): void {
     const nextIndex = this.currentTestimonialIndex() + Math.sign(event.deltaY);
     if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[nextIndex]) return;

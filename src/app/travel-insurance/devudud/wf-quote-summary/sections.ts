@@ -40,12 +40,12 @@ export function summarySectionsOf(
     },
     {
       heading: 'Cover',
-      // If the plan has only one sum insured, another sum needs another plan.
+      // If the plan has only one sum insured, users have to choose another plan to change it.
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSumInsured(product.sumInsured) : '']],
     },
     ...travellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
-      // "masked" means that the customer needn't agree again if the number is corrected.
+      // "masked" means that the customer needn't agree again if the passport number is corrected.
       [
         'Passport',
         isPaid(record) ? maskNumber(traveller.passportNo) : traveller.passportNo,

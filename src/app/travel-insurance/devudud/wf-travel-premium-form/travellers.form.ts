@@ -7,8 +7,8 @@ import { TripFormEntries } from '../devudud.rules';
 type Entries = TripFormEntries['people'];
 
 /**
- * The form's list of travellers. If the number of travellers is lowered and raised again, the removed ones return with
- * their details. A removed traveller also returns if the same birth date is entered again.
+ * The form's list of travellers. If the user lowers the number of travellers and raises it again, the removed
+ * travellers return with their details. They also return if the user enters their birth date again.
  */
 export class TravellersForm extends MembersForm {
   private initialTravellers: Entries = [];
@@ -24,7 +24,8 @@ export class TravellersForm extends MembersForm {
   }
 
   /**
-   * Sets the travellers who can be restored. Call this after the draft is restored, because it may lack some of them.
+   * Sets the travellers when the form opened, so that they can be restored after they are removed. Call this after the
+   * draft is filled in, because the user may have removed some of them in it.
    */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);

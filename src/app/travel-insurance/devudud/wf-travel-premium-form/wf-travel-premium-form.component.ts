@@ -219,7 +219,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly startLimits = startLimitsFromYesterday();
   protected readonly record = openFirstFormRecord(DEVUDUD);
-  /** The record when the form opened. The form refers to its travellers by index, so it isn't updated. */
+  /** The record when the form opened. It is never updated, because the form refers to its travellers by index. */
   private readonly initialRecord = this.record.value();
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
     withNumbersAsRelations(getTravellers(trip)),
@@ -309,8 +309,8 @@ export default class WfTravelPremiumFormComponent {
       applyPrice(record, price);
       const indexesBefore = getPreviousIndexes(this.travellersForm);
       this.travellerDrafts.updateDraftPersonIds(record, indexesBefore);
-      // Notes the previous details of each traveller who stays, because their corrections also apply to nominees who
-      // are the same person.
+      // Notes the previous details of the travellers who are still in the form. If such a traveller is also a nominee,
+      // a correction then applies to both.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
       const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
       this.record.updateNotes({

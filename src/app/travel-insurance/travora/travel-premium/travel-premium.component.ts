@@ -72,7 +72,8 @@ export default class TravelPremiumComponent {
       send: (record) => this.travoraService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    // The trip is the only term. The prices of the extra covers are calculated from its price.
+    // The only term is the duration of the trip. Without a term, the prices of the extra covers would disappear after
+    // each change.
     termChoice: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
       selection: () => '',
@@ -93,7 +94,10 @@ export default class TravelPremiumComponent {
   });
 }
 
-/** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
+/**
+ * Returns the next screen. Skips the travellers' form if it is complete, for example when the customer has only changed
+ * a sum insured.
+ */
 function nextScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);

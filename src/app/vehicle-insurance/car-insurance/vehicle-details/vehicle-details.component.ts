@@ -63,8 +63,8 @@ function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
 }
 
 /**
- * Whether this start date would restore a no-claim bonus that was lost by a late start. Only the first form can ask for
- * the bonus again.
+ * Whether this start date would restore a no-claim bonus that was lost by a late start. Such a date is refused, because
+ * only the first form asks for the bonus.
  */
 function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;

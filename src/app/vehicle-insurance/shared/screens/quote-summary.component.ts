@@ -52,7 +52,6 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummaryRecord(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
-    // Loads the saved quote and the state of the insurer's review.
     retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.record;
       const localRecord = value().quoteId === quoteId ? value() : undefined;

@@ -310,7 +310,7 @@ export default class VehicleDetailsComponent implements OnInit {
     form.getRawValue(),
   );
 
-  /** The policy's start date, which the user may have changed in the extra form. */
+  /** The policy's start date. For cars, the user can change this date on this page. */
   protected readonly policyStart = computed(() => {
     this.currentEntries();
     const record = structuredClone(this.initialRecord);
