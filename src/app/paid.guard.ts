@@ -10,7 +10,7 @@ import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
  * Opens the summary instead of the consent page or the KYC check if the quote is already paid, for example when the
  * user opens an old address. The consent page still opens if the customer has paid offline, but hasn't agreed yet.
  */
-export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
+export function unpaidQuoteGuard(screen: 'consent' | 'kyc'): CanActivateFn {
   return async ({ queryParamMap }) => {
     const pageModels = inject(ModelDataService);
     const router = inject(Router);

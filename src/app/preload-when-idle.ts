@@ -45,7 +45,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   }
 
   private isSellerSession(): boolean {
-    return this.sellerService.hasHomeScreen() && !this.sellerService.partnerSession();
+    return this.sellerService.canOpenHomeScreen() && !this.sellerService.getPartnerSession();
   }
 
   private trackLoad<T>(loading: Promise<T>): Promise<T> {

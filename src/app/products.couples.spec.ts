@@ -1,14 +1,14 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { HealthPart, newIllness } from './common/medical/medical.rules';
 import { Product } from './common/product/product';
-import { updateNominees } from './common/record-people/nominees';
+import { updateMatchingNominees } from './common/record-people/nominees';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
 import {
   applyFirstFormEntries,
-  firstIncompleteScreen as missingKinfoldScreen,
+  findFirstIncompleteScreen as missingKinfoldScreen,
   readFirstFormEntries,
   syncSelfAndProposer as deriveKinfold,
 } from './health-insurance/kinfold/kinfold.rules';
@@ -18,8 +18,8 @@ import {
   applyInsuredPeople as enterInNirvasa,
   syncSelfAndProposer as deriveNirvasa,
 } from './health-insurance/nirvasa/nirvasa.rules';
-import { firstIncompleteScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
-import { syncProposerDetails } from './health-insurance/shared/derive';
+import { findFirstIncompleteScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
+import { syncProposerWithSelf } from './health-insurance/shared/derive';
 import {
   HealthPolicyRecord,
   newMedicalDetails,
@@ -33,23 +33,23 @@ import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.mode
 import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
 import { BANK_HEALTH } from './health/questions';
 import { newDomvelaRecord } from './home-insurance/domvela/domvela.model';
-import { firstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
+import { findFirstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
 import {
   HomePolicyDetails,
   newBuildingSection,
   newHomePolicy,
 } from './home-insurance/hemavara/hemavara.model';
-import { firstIncompleteScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
+import { findFirstIncompleteScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
 import { toHomeAddressEntries } from './home-insurance/shared/home-address';
 import {
-  applyHomeProposer,
+  applyHomeProposerEntries,
   getHomeProposerEntries,
   HomeProposerRecord,
   updateHomeProposerAddress,
 } from './home-insurance/shared/proposer.rules';
 import {
-  applyStudent,
-  firstIncompleteScreen as missingOfStudent,
+  applyStudentEntries,
+  findFirstIncompleteScreen as missingOfStudent,
   readStudentEntries,
 } from './olvane/olvane.rules';
 import {
@@ -58,30 +58,30 @@ import {
   newProposer as newAccidentProposer,
 } from './personalaccident-insurance/shared/accident.model';
 import {
-  applyInsured as enterInAccident,
-  firstIncompleteDetailsScreen,
-  updateDependentFields as deriveAccident,
+  applyInsuredPeople as enterInAccident,
+  findIncompleteDetailsScreen,
+  syncSelfAndProposer as deriveAccident,
 } from './personalaccident-insurance/shared/accident.rules';
 import { createNomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
 import * as PRODUCTS from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
-import { firstIncompleteScreen as missingOfBorrower } from './repayo/repayo.rules';
-import { insuredPeople, newBrevolaInsured } from './sarvik/brevola.model';
+import { findFirstIncompleteScreen as missingOfBorrower } from './repayo/repayo.rules';
+import { getInsuredPeople, newBrevolaInsuredPerson } from './sarvik/brevola.model';
 import {
-  applyInsured as enterInBrevola,
-  firstIncompleteScreen as missingInBrevola,
-  updateDependentFields as deriveBrevola,
+  applyInsuredPeople as enterInBrevola,
+  findFirstIncompleteScreen as missingInBrevola,
+  syncSelfAndProposer as deriveBrevola,
 } from './sarvik/brevola.rules';
 import {
   applyFamilyEntries,
   setEmployeeSaleFields,
 } from './tamrin-topup/insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
-import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
+import { createEmptyTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
   applyTravellerEntries as enterInDevudud,
-  firstIncompleteScreen as missingInDevudud,
+  findFirstIncompleteScreen as missingInDevudud,
   getTravellers as travellersInDevudud,
   updateDependentFields as deriveDevudud,
 } from './travel-insurance/devudud/devudud.rules';
@@ -89,13 +89,13 @@ import { Traveller } from './travel-insurance/shared/travellers';
 import { TravellerDetail as TravoraTraveller } from './travel-insurance/travora/travora.model';
 import { TRAVORA } from './travel-insurance/travora/travora.product';
 import {
-  applyTravellers as enterInTravora,
-  firstIncompleteScreen as missingInTravora,
+  applyTravellerEntries as enterInTravora,
+  findFirstIncompleteScreen as missingInTravora,
   getTravellers as travellersInTravora,
   updateDependentFields as deriveTravora,
 } from './travel-insurance/travora/travora.rules';
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
-import { firstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
+import { findFirstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { applyProposerEntries, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { syncPermanentAddress } from './vehicle-insurance/shared/vehicle.rules';
 
@@ -158,7 +158,7 @@ function namedIn<R extends object>({ derive, missingScreen, product, record, typ
       const now = structuredClone(before);
       type(now, ...couple);
       derive(now, before);
-      updateNominees(product, now, before);
+      updateMatchingNominees(product, now, before);
       return now;
     };
     return {
@@ -215,7 +215,7 @@ const kin = (who: Named, gender: string, occupation: string) => ({
 const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
   const { aadharNumber, panNumber, ...entries } = HIS_AT_HOME;
   Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
-  applyHomeProposer(record, {
+  applyHomeProposerEntries(record, {
     proposer: { ...ARVIND, ...entries },
     home: { ...toHomeAddressEntries({}), sameAddress: true },
     spouse: {
@@ -228,7 +228,7 @@ const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
 };
 const typeAtHome = (record: HomeProposerRecord, proposer: Named, spouse: Named) => {
   const entries = getHomeProposerEntries(record);
-  applyHomeProposer(record, {
+  applyHomeProposerEntries(record, {
     ...entries,
     proposer: { ...entries.proposer, ...proposer },
     spouse: { ...entries.spouse, ...spouse },
@@ -267,7 +267,7 @@ const proposedCar = (): MotorRecord => {
   syncPermanentAddress(record);
   return record;
 };
-const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
+const CUSTOMER = { getAuthData: () => undefined } as unknown as SellerService;
 
 const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
   const { gender, occupation, weight } = at ? HERS : HIS;
@@ -322,7 +322,7 @@ const TRAVORA_BUYER = { gender, occupation, mobileNumber, emailId, aadharNumber 
 const HIS_TRIP = { gender, occupation, passportNo: 'N2044171' };
 const HER_TRIP = { gender: HERS.gender, occupation: HERS.occupation, passportNo: 'N2044172' };
 const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
-  ...{ ...newTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
+  ...{ ...createEmptyTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
   ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
   relationshipWithProposer: at ? 'Spouse' : 'Self',
   nominee: { relationShip: 'Spouse', ...(at ? ARVIND : SUNITA) },
@@ -355,11 +355,16 @@ const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
 /** Only Arvind has an occupation that isn't on the list. The product doesn't ask for height and weight. */
 const CASH_COUPLE = [
   {
-    ...{ ...newBrevolaInsured('Self'), ...ARVIND, gender: HIS.gender, planType: 'Gold' as const },
+    ...{
+      ...newBrevolaInsuredPerson('Self'),
+      ...ARVIND,
+      gender: HIS.gender,
+      planType: 'Gold' as const,
+    },
     ...{ occupation: 'Other', otherDescP: HIS.occupation },
   },
   {
-    ...{ ...newBrevolaInsured('Spouse'), ...SUNITA, gender: HERS.gender },
+    ...{ ...newBrevolaInsuredPerson('Spouse'), ...SUNITA, gender: HERS.gender },
     ...{ occupation: HERS.occupation, otherDescP: '' },
   },
 ];
@@ -394,7 +399,7 @@ const healthSale = <R extends HealthPolicyRecord>(
   } as Partial<R>,
   type: ({ insuredDetailsData: members }: R, ...names: Named[]) =>
     members.forEach((one, at) => Object.assign(one, names[at])),
-  derive: syncProposerDetails,
+  derive: syncProposerWithSelf,
   missingScreen: (record: R) => findFirstIncompleteScreen(record, 'insurer-details', health),
 });
 
@@ -525,7 +530,7 @@ it.each([
       },
       type: typeInAccident,
       derive: deriveAccident,
-      missingScreen: (record) => firstIncompleteDetailsScreen(record),
+      missingScreen: (record) => findIncompleteDetailsScreen(record),
     }),
     but(HIS, 'illness'),
     but(HERS, 'illness'),
@@ -542,7 +547,7 @@ it.each([
       type: typeInAccident,
       derive: deriveAccident,
       missingScreen: (record) =>
-        missingOfBorrower(record, { flags: () => ({}) } as unknown as SellerService),
+        missingOfBorrower(record, { getSellerFlags: () => ({}) } as unknown as SellerService),
     }),
     HIS,
     {},
@@ -650,7 +655,7 @@ it.each([
       type: (record, ...couple) =>
         enterInBrevola(
           record,
-          insuredPeople(record).map((one, at) => ({ ...one, ...couple[at] })),
+          getInsuredPeople(record).map((one, at) => ({ ...one, ...couple[at] })),
         ),
       derive: deriveBrevola,
       missingScreen: missingInBrevola,
@@ -665,7 +670,7 @@ it.each([
       record: STUDENT,
       type: (record, student) => {
         const known = readStudentEntries(record);
-        applyStudent(record, { ...known, student: { ...known.student, ...student } });
+        applyStudentEntries(record, { ...known, student: { ...known.student, ...student } });
       },
       derive: () => undefined,
       missingScreen: missingOfStudent,

@@ -4,7 +4,7 @@ import { getLockWarning } from './common/product/locked';
 import { Product } from './common/product/product';
 import { getSummaryAddress } from './common/product/screen-addresses';
 import { SellerService } from './common/session/seller.service';
-import { tileGroupsFor } from './home/tiles';
+import { getTileGroups } from './home/tiles';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
@@ -24,7 +24,7 @@ it.each(ALL)('the product under $root names its own screens correctly', (product
   const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
   expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
   const all = new Proxy({}, { get: () => true });
-  const tiles = tileGroupsFor(all, (address) => address.startsWith(`${root}/`)).flatMap(
+  const tiles = getTileGroups(all, (address) => address.startsWith(`${root}/`)).flatMap(
     (line) => line.tiles,
   );
   const lists = tiles.flatMap(

@@ -1,7 +1,7 @@
 import {
   DevazuBrevola,
   InsuredDetail,
-  newBrevolaInsured,
+  newBrevolaInsuredPerson,
 } from '../../src/app/sarvik/brevola.model';
 import { BREVOLA } from '../../src/app/sarvik/brevola.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
@@ -31,7 +31,7 @@ export const samples = {
 
 function family(person: Person): InsuredDetail[] {
   return Object.entries(familyOf(person)).map(([relation, identity]) => ({
-    ...newBrevolaInsured(relation),
+    ...newBrevolaInsuredPerson(relation),
     ...identity,
     occupation: relation === 'Daughter' ? '' : 'Teacher',
     ...(relation === 'Spouse' && {

@@ -1,5 +1,5 @@
 import { Domvela, newDomvelaRecord } from '../../src/app/home-insurance/domvela/domvela.model';
-import { toRequest } from '../../src/app/home-insurance/domvela/domvela-request';
+import { toDomvelaRequest } from '../../src/app/home-insurance/domvela/domvela-request';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
 import { ROZUVU } from '../users';
@@ -7,7 +7,7 @@ import { ROZUVU } from '../users';
 export const samples = {
   count: 4,
   shared: [ROZUVU],
-  newRecord: () => toRequest(newDomvelaRecord()) as Domvela,
+  newRecord: () => toDomvelaRequest(newDomvelaRecord()) as Domvela,
   stages: {
     quoted: (person, { agentId, apikey }) => ({
       auth: { agentId, apikey, apiKey: apikey },

@@ -1,10 +1,10 @@
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { newInsuredForCustomers } from '../health-insurance/devazu/devazu.model';
 import { withTopUpAnswerUpdate } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
-import { summarySectionsOf } from '../health-insurance/devazu/policy-summary/sections';
+import { createSummarySections } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { getChosenTermPrice } from '../health-insurance/shared/health-price';
 import { createOfflinePaymentRules } from '../health-insurance/shared/offline-payment-rules';
@@ -15,16 +15,16 @@ export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
   applySavedQuote: withTopUpAnswerUpdate(applySavedQuoteWithoutSeller, { sellsTopUp: false }),
-  summarySections: (record) => summarySectionsOf(record, DEVAZU_CUSTOMERS_HEALTH),
+  summarySections: (record) => createSummarySections(record, DEVAZU_CUSTOMERS_HEALTH),
   setSalesChannel: (record, agentId, isNewQuote) => {
     if (!isNewQuote) return;
-    assignTo(record, { ruvivoDetails: {}, ostrelDetails: {} });
+    assignKnownFields(record, { ruvivoDetails: {}, ostrelDetails: {} });
     if (isAgentOf('ruvivo', agentId)) {
       const bankCampaign = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
-      assignTo(record, bankCampaign, { campaignCode: 'ABZ1' });
+      assignKnownFields(record, bankCampaign, { campaignCode: 'ABZ1' });
     }
     if (isAgentOf('ostrel', agentId)) {
-      assignTo(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
+      assignKnownFields(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },
   createInsured: newInsuredForCustomers,
@@ -32,7 +32,7 @@ export const CUSTOMERS_EDITION: Edition = {
   asksAutoRenewal: false,
   sharesOnlyCompleted: false,
   getPremiumForLink: (record) => getChosenTermPrice(record)!.finalPremium,
-  startScreen: () => 'insurer-details',
+  getStartScreen: () => 'insurer-details',
   offlinePaymentRules: (record, sellerService) =>
     createOfflinePaymentRules(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),
   confirmsMissingPan: true,

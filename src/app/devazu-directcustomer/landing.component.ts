@@ -102,10 +102,11 @@ export default class LandingComponent {
     const { priceScreen, root, summaryScreen } = this.product;
     const record = this.pageModels.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
-    const lacksPrice = !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
+    const shouldOpenPriceScreen =
+      !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
     const screen = hasProposerAddress(record)
       ? summaryScreen // the summary shows what is missing
-      : lacksPrice
+      : shouldOpenPriceScreen
         ? priceScreen
         : findFirstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };

@@ -37,7 +37,7 @@ import * as PRODUCTS from '../products';
         <ui-quote-bar
           buttonLabel="Check now"
           [note]="proposal.firstName + ' agrees to this check'"
-          (buttonClicked)="startKycSearch()"
+          (buttonClicked)="openSummaryForKyc()"
         />
       </ui-page>
       <ng-template #declaration>
@@ -71,7 +71,7 @@ export default class EkycComponent {
    * Opens the summary, which runs the KYC check. Before that, the summary finds out whether another user has changed or
    * paid the quote.
    */
-  protected startKycSearch(): void {
+  protected openSummaryForKyc(): void {
     const { record, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
     void this.router.navigateByUrl(summaryUrl);
@@ -98,6 +98,6 @@ function readStoredProposal() {
     record,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
-    summaryUrl: inject(KycService).getAddressAfterKyc(record),
+    summaryUrl: inject(KycService).getPathAfterKyc(record),
   };
 }

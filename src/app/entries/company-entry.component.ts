@@ -41,8 +41,8 @@ export interface CompanyEntrySettings {
     <ui-page
       class="narrow"
       intro="For employees of the Vudedev group."
-      [title]="entrySettings().title"
-      [productName]="entrySettings().product.name"
+      [title]="startPageSettings().title"
+      [productName]="startPageSettings().product.name"
     >
       <ui-section heading="Where do you work?">
         <form class="stack" [formGroup]="companyForm" (ngSubmit)="submitRuvivoForm()">
@@ -51,7 +51,7 @@ export interface CompanyEntrySettings {
             [options]="companyNames"
             [control]="companyForm.controls.groupCompanyName"
           />
-          @if (entrySettings().asksEmployeeCode) {
+          @if (startPageSettings().asksEmployeeCode) {
             <ui-text label="Employee code" [control]="companyForm.controls.groupEmployeeCode" />
           }
           <button matButton="filled">See the price</button>
@@ -62,7 +62,7 @@ export interface CompanyEntrySettings {
   `,
 })
 export class CompanyEntryComponent implements OnInit {
-  readonly entrySettings = input.required<CompanyEntrySettings>();
+  readonly startPageSettings = input.required<CompanyEntrySettings>();
 
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
@@ -75,14 +75,14 @@ export class CompanyEntryComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    if (!this.entrySettings().asksEmployeeCode)
+    if (!this.startPageSettings().asksEmployeeCode)
       this.companyForm.controls.groupEmployeeCode.disable();
   }
 
   protected submitRuvivoForm(): void {
     this.messageService.clear();
     if (this.companyForm.invalid) return this.messageService.showFormErrors(this.companyForm);
-    const { product, session } = this.entrySettings();
+    const { product, session } = this.startPageSettings();
     const { groupCompanyName, groupEmployeeCode } = this.companyForm.getRawValue();
     this.sellerService.startPartnerSession({
       ...session,

@@ -6,7 +6,7 @@ import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { LookupClient } from '../common/backend/lookup-client';
 import { isUnclearOutcome } from '../common/backend/outcome';
-import { labelInSentence } from '../common/fields/control-state';
+import { formatLabelInSentence } from '../common/fields/control-state';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import { required } from '../common/fields/validators';
@@ -27,18 +27,18 @@ import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
     <ui-page
       class="narrow"
       [intro]="introText"
-      [title]="'Do you work for ' + entrySettings.bank + '?'"
-      [productName]="entrySettings.bank"
+      [title]="'Do you work for ' + startPageSettings.bank + '?'"
+      [productName]="startPageSettings.bank"
       [pageBusyText]="busyText()"
     >
       <form class="stack" [formGroup]="employeeNumberForm" (ngSubmit)="submitRuvivoForm()">
         <ui-text
-          [label]="entrySettings.numberLabel"
-          [format]="entrySettings.numberFormat"
+          [label]="startPageSettings.numberLabel"
+          [format]="startPageSettings.numberFormat"
           [control]="employeeNumberForm.controls.employeeId"
         />
         <button matButton="filled">Continue</button>
-        <ui-policy-terms [documentName]="entrySettings.termsDocument" />
+        <ui-policy-terms [documentName]="startPageSettings.termsDocument" />
       </form>
     </ui-page>
   `,
@@ -51,8 +51,8 @@ export default class EmployeeEntryComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly pageHead = inject(PageHeadService).pageHead;
 
-  protected readonly entrySettings = inject(EMPLOYEE_ENTRY_SETTINGS);
-  protected readonly introText = `Enter your ${labelInSentence(this.entrySettings.numberLabel)} to continue.`;
+  protected readonly startPageSettings = inject(EMPLOYEE_ENTRY_SETTINGS);
+  protected readonly introText = `Enter your ${formatLabelInSentence(this.startPageSettings.numberLabel)} to continue.`;
   protected readonly busyText = signal('');
   protected readonly employeeNumberForm = new FormGroup({
     employeeId: textControl(required('Enter your number')),
@@ -65,7 +65,7 @@ export default class EmployeeEntryComponent {
       return this.messageService.showFormErrors(this.employeeNumberForm);
     const employeeCode = this.employeeNumberForm.controls.employeeId.value.trim();
     this.busyText.set('Checking the number');
-    this.entrySettings
+    this.startPageSettings
       .findEmployee(this.lookupClient, employeeCode)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
@@ -77,14 +77,14 @@ export default class EmployeeEntryComponent {
   }
 
   private startSession(employeeName: string, employeeCode: string): void {
-    const { session } = this.entrySettings;
+    const { session } = this.startPageSettings;
     this.sellerService.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
     void this.router.navigateByUrl(environment.entries[session.entry]);
   }
 
   /** Ends the session of a previous employee, so that a user whose number was refused can't continue that session. */
   private endLastSession(): void {
-    if (!this.sellerService.partnerSession()) return;
+    if (!this.sellerService.getPartnerSession()) return;
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);
     this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // makes the header check again who is there
   }

@@ -4,7 +4,7 @@ import { map } from 'rxjs';
 import { EntryAddress, environment } from '../../environments/environment';
 import { acceptedOutcome } from '../common/backend/outcome';
 import { isPageReloaded } from '../common/record/reloaded';
-import { partnerSessionGuard } from '../common/session/auth.guard';
+import { createPartnerSessionGuard } from '../common/session/auth.guard';
 import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { EMPLOYEE_ENTRY_SETTINGS, EmployeeEntrySettings } from './employee-entry';
@@ -34,7 +34,7 @@ export default [
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
   createRozuvuRoute('/rozuvu-emi', REPAYO_ADDRESS, () => import('../repayo/landing.routes')),
-  createEmployeeEntryRoute({
+  createEmployeeStartRoute({
     bank: 'Rozuvu',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
@@ -42,7 +42,7 @@ export default [
     termsDocument: 'Annexures_TAMRIN1.pdf',
     session: { ...ROZUVU_SESSION, entry: '/rozuvu' },
   }),
-  createEmployeeEntryRoute({
+  createEmployeeStartRoute({
     bank: 'Tamrin',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
@@ -56,7 +56,7 @@ export default [
       isCustomer: true,
     },
   }),
-  createEmployeeEntryRoute({
+  createEmployeeStartRoute({
     bank: 'Ruvivo',
     numberLabel: 'Staff number (HRMS)',
     numberFormat: 'letters-digits',
@@ -96,26 +96,26 @@ export default [
  * users are redirected to the product's usual address.
  */
 function createRozuvuRoute(
-  entryAddress: EntryAddress,
+  startAddress: EntryAddress,
   productAddress: string,
   loadChildren: LoadChildren,
 ): Route {
-  const startSession = partnerSessionGuard({
+  const startSessionGuard = createPartnerSessionGuard({
     ...ROZUVU_SESSION,
-    entry: `${entryAddress}?from=Rozuvu`,
+    entry: `${startAddress}?from=Rozuvu`,
     isCustomer: true,
   });
   const isSentByBank = ({ queryParamMap }: ActivatedRouteSnapshot) =>
     queryParamMap.get('from') === 'Rozuvu';
   return {
-    path: entryAddress.slice(1),
+    path: startAddress.slice(1),
     pathMatch: 'full',
     canActivate: [
       (route, state) => {
         if (!isSentByBank(route))
           return inject(Router).createUrlTree([productAddress], { queryParams: route.queryParams });
         clearSaleOnNewVisit();
-        return startSession(route, state);
+        return startSessionGuard(route, state);
       },
     ],
     loadChildren,
@@ -131,11 +131,11 @@ function clearSaleOnNewVisit(): void {
   if (!router.navigated && !isPageReloaded(router)) clearLastSaleStorage();
 }
 
-function createEmployeeEntryRoute(entrySettings: EmployeeEntrySettings): Route {
+function createEmployeeStartRoute(startPageSettings: EmployeeEntrySettings): Route {
   return {
-    path: entrySettings.session.entry.slice(1),
-    title: entrySettings.bank,
-    providers: [{ provide: EMPLOYEE_ENTRY_SETTINGS, useValue: entrySettings }],
+    path: startPageSettings.session.entry.slice(1),
+    title: startPageSettings.bank,
+    providers: [{ provide: EMPLOYEE_ENTRY_SETTINGS, useValue: startPageSettings }],
     loadComponent: () => import('./employee-entry.component'),
   };
 }

@@ -9,14 +9,14 @@ import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.com
   imports: [CompanyEntryComponent, PolicyTermsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-company-entry [entrySettings]="entrySettings">
+    <app-company-entry [startPageSettings]="startPageSettings">
       <ui-policy-terms label="Benefits" [documentName]="brochureFile" />
     </app-company-entry>
   `,
 })
 export default class GroupPartnerComponent {
   protected readonly brochureFile = SELLERS_EDITION.brochureFile!;
-  protected readonly entrySettings: CompanyEntrySettings = {
+  protected readonly startPageSettings: CompanyEntrySettings = {
     product: VAREL_TOPUP,
     title: 'More cover for large hospital bills',
     asksEmployeeCode: false,

@@ -8,12 +8,12 @@ import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.com
   selector: 'app-thp-employee',
   imports: [BenefitsComponent, CompanyEntryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-company-entry [entrySettings]="entrySettings"
+  template: `<app-company-entry [startPageSettings]="startPageSettings"
     ><app-benefits
   /></app-company-entry>`,
 })
 export default class ThpEmployeeComponent {
-  protected readonly entrySettings: CompanyEntrySettings = {
+  protected readonly startPageSettings: CompanyEntrySettings = {
     product: THP,
     title: 'Health cover for your family',
     asksEmployeeCode: true,

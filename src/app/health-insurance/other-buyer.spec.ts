@@ -1,11 +1,11 @@
-import { assignTo } from '../common/assign-to';
-import { updateNominees } from '../common/record-people/nominees';
-import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
-import { firstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
+import { assignKnownFields } from '../common/assign-to';
+import { updateMatchingNominees } from '../common/record-people/nominees';
+import { DevazuBrevola, newBrevolaInsuredPerson, newBrevolaRecord } from '../sarvik/brevola.model';
+import { findFirstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
-import { firstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
+import { findFirstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
@@ -23,23 +23,23 @@ it('keeps the wife as the nominee when a daughter replaces her as an insured per
   const record = structuredClone(before);
   const isha = { firstName: 'Isha', lastName: 'Rao', dateOfBirth: '21/06/2004' };
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
-  updateNominees(VAREL_TOPUP, record, before);
+  updateMatchingNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
 it("keeps the nominee's date of birth when an unnamed wife with the same date is corrected", () => {
   const before = newTopUpPolicy();
   const nominee = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '02/06/1955' };
-  assignTo(before.proposerDetailsData, nominee);
+  assignKnownFields(before.proposerDetailsData, nominee);
   before.insuredDetailsData = ['Self', 'Spouse', 'Father'].map(newTopUpInsured);
   const [self, spouse] = before.insuredDetailsData;
-  assignTo(self, { firstName: 'Arvind', dateOfBirth: '14/03/1978' });
+  assignKnownFields(self, { firstName: 'Arvind', dateOfBirth: '14/03/1978' });
   spouse.dateOfBirth = '02/06/1955'; // the eldest member's date of birth
   const record = structuredClone(before);
   const [, sunita, mohan] = record.insuredDetailsData;
-  assignTo(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
-  assignTo(mohan, { firstName: 'Mohan', dateOfBirth: '02/06/1955' });
-  updateNominees(VAREL_TOPUP, record, before);
+  assignKnownFields(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
+  assignKnownFields(mohan, { firstName: 'Mohan', dateOfBirth: '02/06/1955' });
+  updateMatchingNominees(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
@@ -56,7 +56,7 @@ const FATHER = {
 const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
 
 function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
-  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), newBrevolaQuote()];
+  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), newBrevolaRecord()];
   const medicalDetails = newMedicalDetails();
   devazu.insuredDetailsData = [{ ...newDevazuInsured('Father'), ...FATHER, medicalDetails }];
   Object.assign(devazu.proposerDetailsData, { ...BUYER, ...HIS, ...HOME });
@@ -68,7 +68,7 @@ function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
   kinfold.contactDetails = { addressOne: HOME.address1, pincode: HOME.pinCode };
   Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
   kinfold.generalDetails.nomineeFirstname = 'Leela';
-  brevola.insuredDetails = [{ ...newBrevolaInsured('Father'), ...FATHER }];
+  brevola.insuredDetails = [{ ...newBrevolaInsuredPerson('Father'), ...FATHER }];
   Object.assign(brevola.proposerDetails, { ...BUYER, ...HIS, ...HOME, email: emailId });
   return [devazu, kinfold, brevola];
 }

@@ -8,14 +8,14 @@ import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
 import { newKinfoldPolicy } from './kinfold/kinfold.model';
 import {
   applySavedQuote as takeKinfold,
-  firstIncompleteScreen as missingInKinfold,
+  findFirstIncompleteScreen as missingInKinfold,
 } from './kinfold/kinfold.rules';
 import { KINFOLD_HEALTH } from './kinfold/questions';
 import { readSavedKinfoldQuote as readKinfold } from './kinfold/saved-quote-replies';
 import { readSavedNirvasaQuote as readNirvasa } from './nirvasa/nirvasa-replies';
 import { newNirvasaQuote } from './nirvasa/nirvasa.model';
 import { applySavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
-import { firstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
+import { findFirstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { readSavedHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';

@@ -6,7 +6,7 @@ import { HealthPolicyModel, newBankPolicy } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 
 const seller = (flags: object) =>
-  ({ agentForQuoteBy: () => ({}), flags: () => flags }) as unknown as SellerService;
+  ({ getSellingAgent: () => ({}), getSellerFlags: () => flags }) as unknown as SellerService;
 const RUVIVO = { enableruvivoProducts: true };
 const CALL_CENTRE = { enableCallcenterProducts: true };
 
@@ -28,7 +28,7 @@ it.each([
 ])('reopens a quote of a %s with the manager code %s at "%s"', (usertype, manager, screen) => {
   const ruvivoDetails = { ruvivoAccountManagerCode: manager };
   const record = { ...newBankPolicy(), usertype, ruvivoDetails };
-  expect(BANKS_EDITION.startScreen(seller({}), record)).toBe(screen);
+  expect(BANKS_EDITION.getStartScreen(seller({}), record)).toBe(screen);
 });
 
 it.each([
@@ -84,7 +84,7 @@ it.each([
     seller({}),
   );
   const typesWithDeclarations = Object.entries(rulesByType).filter(
-    ([, rule]) => rule.reportsDeclarations,
+    ([, rule]) => rule.sendsDeclarationsAtOnce,
   );
   expect(typesWithDeclarations.map(([type]) => type).join(', ')).toBe(types);
 });

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { tap } from 'rxjs';
 import { TAMRIN } from '../../environments/insurer/health';
 import { environment } from '../../environments/environment';
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { GProposal } from '../common/common.model';
 import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
@@ -28,13 +28,13 @@ import {
   DEDUCTIBLE_OPTIONS,
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
-import { summarySectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
+import { createSummarySections } from '../health-insurance/varel-topup/policy-summary/sections';
 import {
   SELLERS_EDITION,
   createSavedQuoteApplier,
 } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { ageLimitsOf, FAMILY_RULES } from './family';
+import { getAgeLimits, FAMILY_RULES } from './family';
 import { BankQuote, isBoughtByTamrinEmployee, isTamrinSale, newBankInsured } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
@@ -122,7 +122,7 @@ function normalizeBankPriceReply(
 }
 
 /** Whether the user works for the bank Ruvivo or the call centre, which sell the banks' edition of VarelTopUp. */
-export function isBanksEditionSeller({
+export function canSellBanksEdition({
   enableCallcenterProducts,
   enableruvivoProducts,
 }: SellerFlags): boolean {
@@ -130,7 +130,7 @@ export function isBanksEditionSeller({
 }
 
 /** Returns "CallCenterUser", "RUVIVOUser" or, for other users, ''. */
-function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFlags): string {
+function getBankUserType({ enableCallcenterProducts, enableruvivoProducts }: SellerFlags): string {
   if (enableCallcenterProducts) return 'CallCenterUser';
   return enableruvivoProducts ? 'RUVIVOUser' : '';
 }
@@ -141,7 +141,7 @@ const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
  * Adds Ruvivo's campaign code to a saved quote that lacks a code and a user type, but has an agent of Ruvivo.
  * Otherwise, the record would keep the default code of Tamrin, whose employees get other health questions.
  */
-function withMissingCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
+function addMissingCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
   const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
   return isRuvivoQuote
@@ -159,9 +159,9 @@ export const BANKS_EDITION: TopUpEdition = {
     const flags = seller.getSellerFlags();
     // Quotes of Tamrin's employees keep their user type and campaign code, even if another seller continues them,
     // because the cover and the health questions depend on these fields.
-    if (!isBanksEditionSeller(flags) || (record.quoteId && isTamrinSale(record))) return;
-    assignTo(record, {
-      usertype: userTypeOf(flags),
+    if (!canSellBanksEdition(flags) || (record.quoteId && isTamrinSale(record))) return;
+    assignKnownFields(record, {
+      usertype: getBankUserType(flags),
       campaignCode: 'ruvivo1',
       isdirectCustomer: 'No',
       autoRenewal: record.autoRenewal || 'Yes',
@@ -182,7 +182,7 @@ export const BANKS_EDITION: TopUpEdition = {
   previousInsurerFields: undefined,
   requiresManagerCode: true,
   sharesOnlyCompleted: false,
-  sharingSettings: (_, backEnd) => ({
+  createSharingSettings: (_, backEnd) => ({
     link: {
       backEnd,
       // If the price is for a link, the back end expects a request without a term.
@@ -196,7 +196,7 @@ export const BANKS_EDITION: TopUpEdition = {
   }),
   getRequiredTaxPaper: () => 'none',
   asksDeclarationsWithProposer: isTamrinSale,
-  extraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
+  getExtraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
   createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
     // If the signed proposal form was uploaded, the proposal is sent only after the customer's consent.
@@ -230,24 +230,22 @@ export const BANKS_EDITION: TopUpEdition = {
       : { referralStatus: record.referralStatus };
   },
 
-  declaredStatuses: ['B', 'O'],
-  defaultUploadFields: () => ({ offlineConsent: 'No' }),
+  statusesWithoutDeclarations: ['B', 'O'],
+  getDefaultUploadFields: () => ({ offlineConsent: 'No' }),
   healthQuestions: BANK_HEALTH,
   insuredSettings: {
     askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
-    ageLimits: ageLimitsOf,
+    getAgeLimits: getAgeLimits,
   },
   updateFieldsFromPeople: () => undefined,
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(
       record,
-      record.quoteId === savedQuote.parts.quoteId
-        ? savedQuote
-        : withMissingCampaignCode(savedQuote),
+      record.quoteId === savedQuote.parts.quoteId ? savedQuote : addMissingCampaignCode(savedQuote),
       seller,
     );
     // The saved quote can omit the user type. Without it, Ruvivo's staff would be offered the call centre's receipts.
-    const userType = userTypeOf(seller.getSellerFlags());
+    const userType = getBankUserType(seller.getSellerFlags());
     if (userType && !record.usertype && !isTamrinSale(record)) record.usertype = userType;
     record.isdirectCustomer = 'No'; // this edition has no direct customers
     if (isBoughtByTamrinEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
@@ -255,10 +253,10 @@ export const BANKS_EDITION: TopUpEdition = {
     const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },
-  summarySections: (record) => summarySectionsOf(record, BANKS_TOP_UP, BANKS_EDITION),
+  summarySections: (record) => createSummarySections(record, BANKS_TOP_UP, BANKS_EDITION),
   getCampaignCode: () =>
     inject(SellerService).getSellerFlags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1',
-  startScreen: (_, record) =>
+  getStartScreen: (_, record) =>
     lacksManagerCode(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
   offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: () => true,

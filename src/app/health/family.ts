@@ -33,6 +33,6 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children can join until their 25th birthday',
 };
 
-export function ageLimitsOf(relation: string): AgeLimits {
+export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -33,7 +33,10 @@ it.each([
   const saved = { ...newBankPolicy(), usertype, insuredDetailsData };
   saved.calculatePremiumData.elderMemberDob = born;
   const record = newBankPolicy();
-  const seller = { agentForQuoteBy: () => ({}), flags: () => ({}) } as unknown as SellerService;
+  const seller = {
+    getSellingAgent: () => ({}),
+    getSellerFlags: () => ({}),
+  } as unknown as SellerService;
   BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts: saved }, seller);
   expect(findBirthDateMismatch(record)).toBeUndefined();
   expect(BANKS_TOP_UP.requestBody!(record)).toMatchObject({

@@ -3,7 +3,7 @@ import { Product } from '../common/product/product';
 import { isProposer } from '../common/record-people/people';
 import { HEALTH_KYC, HEALTH_KYC_ADDRESS } from '../health-insurance/shared/health-kyc';
 import { COVERS } from '../health-insurance/varel-topup/covers';
-import { premiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';
+import { getPremiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import {
   BankQuote,
@@ -68,8 +68,8 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
       ...record,
       checkerId: proposer.checkerId,
       calculatePremiumData: {
-        ...premiumDataForRequest(record, 'sumInsuredAmt', 'deductibleAmt'),
-        elderMemberDob: birthDateForPrice(record),
+        ...getPremiumDataForRequest(record, 'sumInsuredAmt', 'deductibleAmt'),
+        elderMemberDob: getBirthDateForPrice(record),
       },
       insuredDetailsData: record.insuredDetailsData.map((member) => ({
         ...member,
@@ -92,7 +92,7 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
  * Returns the date of birth on which the price depends: the eldest person's or, if an employee of Tamrin buys the
  * policy, the employee's own.
  */
-function birthDateForPrice(record: HealthPolicyModel): string {
+function getBirthDateForPrice(record: HealthPolicyModel): string {
   const { calculatePremiumData: premiumData, insuredDetailsData: insuredPeople } = record;
   const employee = isBoughtByTamrinEmployee(record)
     ? (insuredPeople.find(isProposer) ?? insuredPeople[0])

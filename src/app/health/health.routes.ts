@@ -6,7 +6,7 @@ import { SellerService } from '../common/session/seller.service';
 import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { createTopUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION, isBanksEditionSeller } from './banks-edition';
+import { BANKS_EDITION, canSellBanksEdition } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
 /** Forms that employees of Tamrin don't use, each with the page that replaces it. */
@@ -22,12 +22,12 @@ const EMPLOYEE_PAGES = [
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
   const flags = inject(SellerService).getSellerFlags();
-  if (isBanksEditionSeller(flags)) return true;
+  if (canSellBanksEdition(flags)) return true;
   const { enableTamrinTopUp } = flags;
   const startPage = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
   if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || startPage;
   const isNewQuote =
-    queryParamMap.get('status') === 'new' || !hasOpenSale(inject(ModelDataService));
+    queryParamMap.get('status') === 'new' || !hasUnfinishedSale(inject(ModelDataService));
   if (path.endsWith('/health-premium-form') && isNewQuote) return startPage;
   const employeePage =
     enableTamrinTopUp && EMPLOYEE_PAGES.find(([formPattern]) => formPattern.test(path))?.[1];
@@ -35,7 +35,7 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
 };
 
 /** Whether this browser has an unfinished sale. */
-function hasOpenSale(pageModels: ModelDataService): boolean {
+function hasUnfinishedSale(pageModels: ModelDataService): boolean {
   const record = pageModels.getRecord(BANKS_TOP_UP);
   return !!record && !isPaid(record) && !pageModels.getPageModel('reportedEnd');
 }
@@ -43,7 +43,7 @@ function hasOpenSale(pageModels: ModelDataService): boolean {
 /** Whether the user is an employee of Tamrin. Employees have their own routes, because their sale has other steps. */
 const canMatchEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).getSellerFlags();
-  return !!flags.enableTamrinTopUp && !isBanksEditionSeller(flags);
+  return !!flags.enableTamrinTopUp && !canSellBanksEdition(flags);
 };
 
 function createEmployeeRoute(path: string, loadComponent: Route['loadComponent']): Route {

@@ -1,11 +1,11 @@
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
-  illnessNamesHint,
+  getIllnessNamesHint,
   HABIT_QUESTIONS,
-  createHealthPartWithHabits,
-  answerAndTickFields,
+  createQuestionsWithHabits,
+  getAnswerAndTickFields,
 } from '../health-insurance/shared/health-questions';
 import {
   LifestyleDetails,
@@ -28,7 +28,7 @@ const ILLNESSES_QUESTION =
 const DISORDERS_QUESTION =
   'suffer from any Nervous Disorder, any congenital anomalies or developed abnormalities?';
 
-const SELLERS_HEALTH = createBankHealthPart([
+const SELLERS_HEALTH = createBankHealthQuestions([
   'Within the last 5 years have you or any of the proposed person been admitted to a hospital for an operation/medical treatment?',
   `Do you or any of the proposed person ${ILLNESSES_QUESTION}`,
   `Do you or any of the proposed person ${DISORDERS_QUESTION}`,
@@ -36,7 +36,7 @@ const SELLERS_HEALTH = createBankHealthPart([
 ]);
 
 /** The health questions for employees of Tamrin. The answer to the last question is stored in the field for alcohol. */
-const TAMRIN_HEALTH = createBankHealthPart(
+const TAMRIN_HEALTH = createBankHealthQuestions(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [
     {
@@ -48,7 +48,7 @@ const TAMRIN_HEALTH = createBankHealthPart(
   'For everyone who is covered',
 );
 
-function createBankHealthPart(
+function createBankHealthQuestions(
   questionTexts: readonly string[],
   habitQuestions: readonly Question<keyof LifestyleDetails>[] = [],
   hint = '',
@@ -57,9 +57,9 @@ function createBankHealthPart(
     heading: 'Health',
     isHealth: true,
     questions: questionTexts.map((ask, index) => ({
-      ...answerAndTickFields(`medicalQuestion${NUMBER_WORDS[index]}`),
+      ...getAnswerAndTickFields(`medicalQuestion${NUMBER_WORDS[index]}`),
       ask,
-      hint: [illnessNamesHint(ask), hint].filter(Boolean).join('. '),
+      hint: [getIllnessNamesHint(ask), hint].filter(Boolean).join('. '),
     })),
   };
   const otherHabitQuestions = HABIT_QUESTIONS.questions.filter(
@@ -71,7 +71,7 @@ function createBankHealthPart(
     ...habitQuestions,
   ];
   const partWithCopies = withAnswerCopies(
-    createHealthPartWithHabits(healthSection, {
+    createQuestionsWithHabits(healthSection, {
       ...HABIT_QUESTIONS,
       questions: [...habitQuestions, ...otherHabitQuestions],
     }),
@@ -108,10 +108,14 @@ function createBankHealthPart(
         }),
       );
       const copiesByField = questionTexts.map((_, index) => [
-        answerCopyField(index),
+        getAnswerCopyField(index),
         answerList[index].answer,
       ]);
-      assignTo(member, { MedicalQuestionAndAnswer: answerList }, Object.fromEntries(copiesByField));
+      assignKnownFields(
+        member,
+        { MedicalQuestionAndAnswer: answerList },
+        Object.fromEntries(copiesByField),
+      );
     },
   );
   return {
@@ -143,22 +147,25 @@ function findAnswerCopies(member: BankInsured, questionIndex: number): (string |
   const answersToQuestion = answerList.filter(
     ({ questionNumber }) => Number(questionNumber) === questionIndex + 1,
   );
-  return [member[answerCopyField(questionIndex)], ...answersToQuestion.map(({ answer }) => answer)];
+  return [
+    member[getAnswerCopyField(questionIndex)],
+    ...answersToQuestion.map(({ answer }) => answer),
+  ];
 }
 
-function answerCopyField(questionIndex: number) {
+function getAnswerCopyField(questionIndex: number) {
   return `question${NUMBER_WORDS[questionIndex]}Answer` as const;
 }
 
-function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithAnswerCopies {
+function getBankHealthQuestions(record: VarelTopUpPolicyModel): HealthPartWithAnswerCopies {
   return isTamrinSale(record) ? TAMRIN_HEALTH : SELLERS_HEALTH;
 }
 
 /** The health questions of VarelTopUp for banks. Employees of Tamrin have questions of their own. */
 export const BANK_HEALTH: HealthPartWithAnswerCopies = {
-  sections: (record) => bankHealthPartFor(record).sections(record),
-  people: (record) => bankHealthPartFor(record).people(record),
-  applyAnswers: (record, people) => bankHealthPartFor(record).applyAnswers(record, people),
-  applyIllnesses: (record, people) => bankHealthPartFor(record).applyIllnesses(record, people),
-  syncAnswerCopies: (record) => bankHealthPartFor(record).syncAnswerCopies(record),
+  sections: (record) => getBankHealthQuestions(record).sections(record),
+  people: (record) => getBankHealthQuestions(record).people(record),
+  applyAnswers: (record, people) => getBankHealthQuestions(record).applyAnswers(record, people),
+  applyIllnesses: (record, people) => getBankHealthQuestions(record).applyIllnesses(record, people),
+  syncAnswerCopies: (record) => getBankHealthQuestions(record).syncAnswerCopies(record),
 };

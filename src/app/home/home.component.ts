@@ -20,15 +20,15 @@ import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
-import { textForUser } from '../common/session/text-for-user';
+import { getTextForUser } from '../common/session/text-for-user';
 import { SignInService } from '../login/sign-in.service';
 import {
   listSuspendedQuotes,
   resumeSuspendedQuote,
   suspendOlvaneQuote,
 } from '../olvane/suspended-quotes';
-import { greetingText, PolicyTask, portalPagePath } from './home.rules';
-import { PortalActions, Tile, tileGroupsFor, VEHICLE_PAPERS_ADDRESS } from './tiles';
+import { createGreetingText, getPortalPagePath, PolicyTask } from './home.rules';
+import { getTileGroups, PortalActions, Tile, VEHICLE_PAPERS_ADDRESS } from './tiles';
 
 /** The home screen, which shows what the user can sell. Opening it clears the last sale. */
 @Component({
@@ -55,11 +55,11 @@ export default class HomeComponent implements PortalActions {
   private readonly router = inject(Router);
   private readonly headingElement = viewChild.required<ElementRef<HTMLElement>>('heading');
 
-  protected readonly greetingText = greetingText(
+  protected readonly greetingText = createGreetingText(
     this.globals.VMUSERDTO?.userName ?? this.pageModels.getPageModel('employeeName'),
     new Date(),
   );
-  protected readonly questionText = textForUser(
+  protected readonly questionText = getTextForUser(
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
@@ -75,7 +75,7 @@ export default class HomeComponent implements PortalActions {
    * The tiles that the user can open. If the user lacks an API key or roles, this is only "Vehicle papers", because the
    * products' back ends would refuse all requests.
    */
-  protected readonly tileGroups = tileGroupsFor(
+  protected readonly tileGroups = getTileGroups(
     this.signInService.getTileFlags(),
     (address) =>
       (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&
@@ -108,16 +108,16 @@ export default class HomeComponent implements PortalActions {
 
   protected async retryLoadingRights(): Promise<void> {
     this.isLoadingRights.set(true);
-    const wasRetried = await this.signInService.reloadMissingRights().catch(() => true);
+    const canStaySignedIn = await this.signInService.reloadMissingRights().catch(() => true);
     this.isLoadingRights.set(false);
     this.missingRightsText.set(this.signInService.getMissingRightsText());
-    if (!wasRetried) void this.router.navigateByUrl('/login');
+    if (!canStaySignedIn) void this.router.navigateByUrl('/login');
     else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // rebuilds the screen with all tiles
   }
 
   /** Leaves the app, and opens a page of the agent portal in the same tab. */
   onsearchPolicy(subline: string, task: PolicyTask): void {
-    location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + portalPagePath(subline, task));
+    location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + getPortalPagePath(subline, task));
   }
 
   /** Opens the portal for commercial lines in a new window. */

@@ -1,7 +1,7 @@
 import { PARTNER_FLAGS } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
-import { greetingText, portalPagePath } from './home.rules';
-import { Tile, TileGroup, tileGroupsFor } from './tiles';
+import { createGreetingText, getPortalPagePath } from './home.rules';
+import { getTileGroups, Tile, TileGroup } from './tiles';
 
 it.each([
   ['Kavita Rao', 0, 'Good morning, Kavita'],
@@ -10,7 +10,7 @@ it.each([
   ['', 16, 'Good afternoon'],
   [undefined, 17, 'Good evening'],
 ])('greets %j at %i o’clock', (name, hour, text) => {
-  expect(greetingText(name, new Date(2026, 0, 5, hour))).toBe(text);
+  expect(createGreetingText(name, new Date(2026, 0, 5, hour))).toBe(text);
 });
 
 it.each([
@@ -23,7 +23,7 @@ it.each([
   ['Health', 'IssuePolicy', 'health/basicDetails?status=new&subline=Health&businessType=self'],
   ['Travel', 'Search', 'health/Travel'],
 ] as const)('finds the page for %s, %s', (subline, task, page) => {
-  expect(portalPagePath(subline, task)).toBe(page);
+  expect(getPortalPagePath(subline, task)).toBe(page);
 });
 
 // The symbols show the links of a tile: ● new sale and quotes, ○ only new sale, ◌ only quotes
@@ -58,11 +58,11 @@ it.each<[string, Partial<SellerFlags>, string]>([
   ],
   ['staff of Ruvivo without a sign-in', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
 ])('shows %s what may be sold', (_, flags, tiles) => {
-  expect(seen(tileGroupsFor(flags, () => true))).toBe(tiles);
+  expect(seen(getTileGroups(flags, () => true))).toBe(tiles);
 });
 
 it("shows nothing that the session can't open", () => {
-  const lines = tileGroupsFor(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
+  const lines = getTileGroups(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
   expect(seen(lines)).toBe('○ Hemavara');
 });
 

@@ -1,4 +1,4 @@
-export function greetingText(name: string | undefined, now: Date): string {
+export function createGreetingText(name: string | undefined, now: Date): string {
   const hour = now.getHours();
   const dayPart = hour < 12 ? 'morning' : hour < 17 ? 'afternoon' : 'evening';
   const firstName = name?.split(' ')[0];
@@ -7,7 +7,7 @@ export function greetingText(name: string | undefined, now: Date): string {
 
 export type PolicyTask = 'IssuePolicy' | 'Search';
 
-export function portalPagePath(subline: string, task: PolicyTask): string {
+export function getPortalPagePath(subline: string, task: PolicyTask): string {
   if (task === 'Search') return `health/${subline}`;
   if (subline === 'GroupCovid') return 'health/groupCovidBasicDetailsPage?status=new';
   const query = `status=new&subline=${subline}&businessType=self`;

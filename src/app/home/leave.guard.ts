@@ -8,7 +8,7 @@ import {
   LEAVE_QUESTION,
 } from '../common/navigation/leave';
 import { ModelDataService } from '../common/session/model-data.service';
-import { PendingRequest, quoteIdOf } from '../common/session/page-models';
+import { getQuoteId, PendingRequest } from '../common/session/page-models';
 
 /** Guards the home screen, which clears the open sale. Asks the user first if unsaved entries would be lost. */
 export const leaveGuard = canLeaveSale;
@@ -31,7 +31,7 @@ export const logoutGuard: CanActivateFn = async () => {
   const isConfirmed = await confirmLeaving({
     title: 'Log out now?',
     text: [
-      ...(pendingRequests ? [pendingRequestsWarning(pendingRequests)] : []),
+      ...(pendingRequests ? [getPendingRequestsWarning(pendingRequests)] : []),
       ...quoteWarnings,
       lossWarning,
     ]
@@ -42,8 +42,8 @@ export const logoutGuard: CanActivateFn = async () => {
   return isConfirmed || (!router.navigated && router.parseUrl('/')); // after a typed address, there is no page to stay on
 };
 
-function pendingRequestsWarning(pendingRequests: readonly PendingRequest[]): string {
-  const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
+function getPendingRequestsWarning(pendingRequests: readonly PendingRequest[]): string {
+  const quoteIds = [...new Set(pendingRequests.map(getQuoteId))].join(', ');
   // A request that waits for a payment is sent only when its own quote is open, because only then does the app check
   // the payment.
   const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)

@@ -338,13 +338,13 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
 };
 
 /** Returns the tiles for a user's flags, with only those links that the user can open. */
-export function tileGroupsFor(
+export function getTileGroups(
   flags: Partial<SellerFlags>,
-  canOpen: (address: string) => boolean,
+  canOpenAddress: (address: string) => boolean,
 ): readonly TileGroup[] {
-  const linkIfAllowed = (link?: TileLink) =>
+  const getAllowedLink = (link?: TileLink) =>
     link?.flags.some((flag) => flags[flag]) &&
-    (link.openPortal || (link.address && canOpen(link.address)))
+    (link.openPortal || (link.address && canOpenAddress(link.address)))
       ? link
       : undefined;
   return Object.entries(TILES)
@@ -353,8 +353,8 @@ export function tileGroupsFor(
       tiles: tiles
         .map((tile) => ({
           ...tile,
-          saleLink: linkIfAllowed(tile.saleLink),
-          quotesLink: linkIfAllowed(tile.quotesLink),
+          saleLink: getAllowedLink(tile.saleLink),
+          quotesLink: getAllowedLink(tile.quotesLink),
         }))
         .filter(({ saleLink, quotesLink }) => saleLink || quotesLink),
     }))

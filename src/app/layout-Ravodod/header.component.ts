@@ -30,7 +30,7 @@ export class HeaderComponent {
   private readonly pageModels = inject(ModelDataService);
   protected readonly pageHead = inject(PageHeadService).pageHead;
   protected readonly hasHomeScreen = computed(() =>
-    this.rereadOnPageChange(() => this.sellerService.hasHomeScreen()),
+    this.rereadOnPageChange(() => this.sellerService.canOpenHomeScreen()),
   );
   /**
    * Whether the header has a link to the home screen. False on the page that serves as a partner session's home screen.
@@ -44,8 +44,10 @@ export class HeaderComponent {
     this.rereadOnPageChange(() => this.globals.VMUSERDTO),
   );
   protected readonly backLink = computed(() => {
-    const back = this.pageHead()?.backAddress ?? '/';
-    return back !== '/' || this.showsHomeLink() ? this.router.parseUrl(back) : null;
+    const previousAddress = this.pageHead()?.backAddress ?? '/';
+    return previousAddress !== '/' || this.showsHomeLink()
+      ? this.router.parseUrl(previousAddress)
+      : null;
   });
   /** The address of the list of quotes from which the seller has opened this quote, or ''. */
   protected readonly quoteListAddress = computed(() =>
@@ -59,12 +61,12 @@ export class HeaderComponent {
   );
 
   private findQuoteListAddress(): string {
-    const { address = '' } = this.pageModels.getPageModel('foundIn') ?? {};
-    const productAddress = address.slice(0, address.lastIndexOf('/') + 1);
+    const { address: lastListAddress = '' } = this.pageModels.getPageModel('foundIn') ?? {};
+    const productAddress = lastListAddress.slice(0, lastListAddress.lastIndexOf('/') + 1);
     return productAddress &&
       this.router.url.startsWith(productAddress) &&
-      this.router.url !== address
-      ? address
+      this.router.url !== lastListAddress
+      ? lastListAddress
       : '';
   }
 

@@ -19,7 +19,7 @@ export class LoginService {
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
     const userName = await this.globals.encodeForAgentPortal(username);
     const pwd = await this.globals.encodeForAgentPortal(password);
-    return this.postForReply(this.portalLoginUrl('authenticateUser'), { userName, pwd });
+    return this.postForReply(this.getPortalLoginUrl('authenticateUser'), { userName, pwd });
   }
 
   async getAPIKey(agentcode: string): Promise<APIKeyDetails> {
@@ -32,14 +32,16 @@ export class LoginService {
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
-    return outcomeOfErrMsg(await this.postForReply(this.portalLoginUrl('forgotPassword'), request));
+    return getOutcomeFromErrMsg(
+      await this.postForReply(this.getPortalLoginUrl('forgotPassword'), request),
+    );
   }
 
   /** Checks the one-time code with which the user can change an expired password. */
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
-    return outcomeOfErrMsg(await this.postForReply(address, request));
+    return getOutcomeFromErrMsg(await this.postForReply(address, request));
   }
 
   /** Signs the user in at the back end for vehicle insurance. Only a successful reply has the field `wpwd`. */
@@ -57,27 +59,27 @@ export class LoginService {
       windowsUserName: 'null',
       seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
     };
-    return this.postForReply(this.motorServiceUrl('loginUserDetails'), null, headers);
+    return this.postForReply(this.getMotorServiceUrl('loginUserDetails'), null, headers);
   }
 
   /** Returns the codes of the user's roles, or null if the reply isn't a list. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
-    const roles = await this.postForReply<unknown>(this.motorServiceUrl('getModuleDetails'), {
+    const roles = await this.postForReply<unknown>(this.getMotorServiceUrl('getModuleDetails'), {
       userName,
     });
     return Array.isArray(roles) ? (roles as Roles) : null;
   }
 
   checkUserBlockData(userName: string): Promise<unknown> {
-    return this.postForReply(this.motorServiceUrl('getUserBlockData'), { userName });
+    return this.postForReply(this.getMotorServiceUrl('getUserBlockData'), { userName });
   }
 
-  private portalLoginUrl(operation: string): string {
+  private getPortalLoginUrl(operation: string): string {
     const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${ZERUDIR_SERVICE_PATH}/login/${operation}`;
   }
 
-  private motorServiceUrl(operation: string): string {
+  private getMotorServiceUrl(operation: string): string {
     const { ZERUDIR_URL_PREFIX, VIVOD_CONTEXT_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${VIVOD_CONTEXT_PATH}/${operation}`;
   }
@@ -87,6 +89,6 @@ export class LoginService {
   }
 }
 
-function outcomeOfErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
+function getOutcomeFromErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
   return errMsg?.trim() ? refusedOutcome(errMsg) : acceptedOutcome(undefined);
 }

@@ -4,7 +4,7 @@ import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../common/ba
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
-import { findPartner, flagsOfRoles, PARTNER_FLAGS } from '../common/session/partners';
+import { findPartner, getRoleFlags, PARTNER_FLAGS } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
 import {
   APIKeyDetails,
@@ -133,14 +133,16 @@ export class SignInService {
    */
   async reloadMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
-    const { username, partyCode } = this.pageModels.getPageModel('currentUser') ?? {};
+    const { username: motorUserName, partyCode } =
+      this.pageModels.getPageModel('currentUser') ?? {};
     const loginId = user?.loginId ?? '';
     if (!apiKeyDetails?.apikey) this.storeApiKey(await this.loginService.getAPIKey(loginId));
     const storedRoles = this.pageModels.getPageModel('roleModules');
     const roles =
-      storedRoles ?? (username ? await this.loginService.getUserRoleModules(username) : undefined);
+      storedRoles ??
+      (motorUserName ? await this.loginService.getUserRoleModules(motorUserName) : undefined);
     this.storeRolesAndFlags(loginId, roles, partyCode);
-    return !!username || !!this.pageModels.getPageModel('globals');
+    return !!motorUserName || !!this.pageModels.getPageModel('globals');
   }
 
   private storeApiKey(apiKeyDetails?: APIKeyDetails): void {
@@ -164,14 +166,14 @@ export class SignInService {
     if (!roles && !this.sellerService.getAuthData()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
     if (partner) this.sellerService.setSellerFlags(PARTNER_FLAGS[partner]);
-    else if (roles) this.sellerService.setSellerFlags(flagsOfRoles(roles));
+    else if (roles) this.sellerService.setSellerFlags(getRoleFlags(roles));
   }
 
   /** Whether the user's agency collects vehicle papers, and this environment has the service that receives them. */
   private canUploadVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
-    const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
-    return isAgency && !!RC_BACKEND_URL_PREFIX;
+    const collectsVehiclePapers = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
+    return collectsVehiclePapers && !!RC_BACKEND_URL_PREFIX;
   }
 
   /**

@@ -12,7 +12,7 @@ export default class LogoutComponent {
   constructor() {
     const sellerService = inject(SellerService);
     const isForSignIn = inject(ActivatedRoute).snapshot.queryParamMap.get('to') === 'login';
-    const entry = isForSignIn ? undefined : sellerService.partnerSession()?.entry;
+    const entry = isForSignIn ? undefined : sellerService.getPartnerSession()?.entry;
     sellerService.endSession();
     void inject(Router).navigateByUrl(entry ?? '/login');
   }

@@ -42,8 +42,8 @@ export const REFERENCE_NUMBER_PLACEHOLDER = '1111111111';
  * sent twice.
  */
 export function toPriceRequest(record: OlvaneModel): URLSearchParams {
-  const title = titleForGender(record.adult_1Gender);
-  const nomineeTitle = titleForGender(record.nomineeGender);
+  const title = getTitleForGender(record.adult_1Gender);
+  const nomineeTitle = getTitleForGender(record.nomineeGender);
   const fieldValues: Record<string, unknown> = {
     ...record,
     ...CONSTANT_FIELDS,
@@ -73,6 +73,6 @@ function blankOutYesAnswers(record: OlvaneModel): object {
   return Object.fromEntries(answers) as object;
 }
 
-function titleForGender(gender: string): string {
+function getTitleForGender(gender: string): string {
   return { Male: 'Mr', Female: 'Ms' }[gender] ?? '';
 }

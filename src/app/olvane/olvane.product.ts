@@ -79,7 +79,7 @@ export const OLVANE: Product<OlvaneModel> = {
     return [coverLine, ...taxLines.filter(({ amount }) => amount)];
   },
   termText: () => 'Taxes included', // the term is shown with the policy dates
-  coverText: sumInsuredText,
+  coverText: formatSumInsured,
   customer: (record) =>
     toCustomer({
       firstName: record.strFirstName,
@@ -103,14 +103,14 @@ export const OLVANE: Product<OlvaneModel> = {
   },
 };
 
-export function coverFacts(record: OlvaneModel): Fact[] {
+export function getCoverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
-    ['Sum insured', sumInsuredText(record)],
+    ['Sum insured', formatSumInsured(record)],
     createTermFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
   ];
 }
 
-function sumInsuredText({ suminsured }: OlvaneModel): string {
+function formatSumInsured({ suminsured }: OlvaneModel): string {
   return suminsured ? formatRupeesShort(suminsured) : '';
 }

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../common/navigation/sale.routes';
+import { createSaleRoutes } from '../common/navigation/sale.routes';
 import { OLVANE } from './olvane.product';
-import { firstIncompleteScreen } from './olvane.rules';
+import { findFirstIncompleteScreen } from './olvane.rules';
 
 const screens: Routes = [
   { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
@@ -20,4 +20,4 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(OLVANE, screens, { firstIncompleteScreen });
+export default createSaleRoutes(OLVANE, screens, { findFirstIncompleteScreen });

@@ -1,8 +1,8 @@
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { getNamesToSend, Identity, toIdentity } from '../common/people/identity';
-import { relationText, toBackEndRelation } from '../common/people/relations';
+import { formatRelation, toBackEndRelation } from '../common/people/relations';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
-import { isHealthy } from './questions';
+import { hasOnlyNoAnswers } from './questions';
 
 export interface StudentEntries {
   student: Identity;
@@ -23,12 +23,12 @@ export function readStudentEntries(record: OlvaneModel): StudentEntries {
   };
 }
 
-export function applyStudent(
+export function applyStudentEntries(
   record: OlvaneModel,
   { student, contact, sumInsured }: StudentEntries,
 ): void {
   const { firstName, lastName } = getNamesToSend(student);
-  assignTo(record, {
+  assignKnownFields(record, {
     strFirstName: firstName,
     strLastName: lastName,
     dateOfBirth: student.dateOfBirth,
@@ -57,7 +57,7 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
     college: record.adult_1College_Name,
     referenceNumber: record.olvaneReferenceNumber,
     nominee: {
-      relation: relationText(record.nomineeRelationship),
+      relation: formatRelation(record.nomineeRelationship),
       ...toIdentity({
         firstName: record.nomineeFirstName,
         lastName: record.nomineeLastName,
@@ -72,13 +72,13 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
  * Writes the entries of the proposal form into the record. `relations`: the nominee's possible relationships, as the
  * back end spells them.
  */
-export function applyProposal(
+export function applyProposalEntries(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
   relations: readonly string[],
 ): void {
   const { firstName, lastName } = getNamesToSend(nominee);
-  assignTo(record, {
+  assignKnownFields(record, {
     contactAddress1: address.address1,
     contactAddress2: address.address2,
     contactPincode: address.pinCode,
@@ -94,13 +94,13 @@ export function applyProposal(
 }
 
 /** Writes a price into the record. The student's consent stays valid only if the quote number is the same. */
-export function applyPrice(record: OlvaneModel, price: OlvanePrice): void {
+export function applyOlvanePrice(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
-  assignTo(record, price);
+  assignKnownFields(record, price);
 }
 
 /** Returns the first screen with missing entries, or '' if the proposal is complete. */
-export function firstIncompleteScreen(record: OlvaneModel): string {
-  if (!isHealthy(record)) return 'premium-details';
+export function findFirstIncompleteScreen(record: OlvaneModel): string {
+  if (!hasOnlyNoAnswers(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';
 }

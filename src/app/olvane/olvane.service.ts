@@ -47,7 +47,7 @@ export class OlvaneService {
         numbers: AMOUNT_FIELDS,
       },
       toPriceRequest(record),
-      (reply: PriceReply) => readPrice(reply, record, requiredReply),
+      (reply: PriceReply) => readPriceReply(reply, record, requiredReply),
       HEADERS,
     );
   }
@@ -57,7 +57,7 @@ export class OlvaneService {
  * Reads a price reply. A refusal has no data and no reason. Values that a later reply omits are taken from
  * `priceBefore`.
  */
-function readPrice(
+function readPriceReply(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   priceBefore: OlvanePrice,
   requiredReply: RequiredReply,
@@ -71,13 +71,13 @@ function readPrice(
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return acceptedOutcome({
     quoteId,
-    ...withMissingTaxesAsZero(hasTaxes ? taxes : priceBefore),
+    ...getTaxesOrZero(hasTaxes ? taxes : priceBefore),
     premium: requireValue(PREMIUM ?? (isPriceKnown ? priceBefore.premium : undefined)),
     policyStartDate: periodFields.POLICY_START_DATE ?? priceBefore.policyStartDate,
     policyEndDate: periodFields.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
   });
 }
 
-function withMissingTaxesAsZero({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
+function getTaxesOrZero({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
   return { SGST, UGST, CGST, IGST };
 }

@@ -16,6 +16,6 @@ export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
 ];
 
 /** Whether all health questions were answered with "No". Only then can the student buy the policy. */
-export function isHealthy(answers: HealthAnswers): boolean {
+export function hasOnlyNoAnswers(answers: HealthAnswers): boolean {
   return HEALTH_QUESTIONS.every(({ answer }) => answers[answer] === 'No');
 }

@@ -23,8 +23,8 @@ it('sets each open quote aside on the home screen, and resumes the chosen one', 
   goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
   goHomeFrom({}); // no price yet
   expect(listSuspendedQuotes(pages)).toMatchObject([
-    { quoteId: 'OLV-1', student: 'Asha', address: '/olvane/policy-summary' },
-    { quoteId: 'OLV-2', student: 'Rohan', address: '/olvane' },
+    { quoteId: 'OLV-1', studentName: 'Asha', screenAddress: '/olvane/policy-summary' },
+    { quoteId: 'OLV-2', studentName: 'Rohan', screenAddress: '/olvane' },
   ]);
 
   resumeSuspendedQuote(pages, 'OLV-1');
@@ -33,10 +33,13 @@ it('sets each open quote aside on the home screen, and resumes the chosen one', 
   expect(listSuspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
 
   resumeSuspendedQuote(pages, 'OLV-2'); // before the page of the first quote has opened
-  expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([{ studentName: 'Asha' }]);
   suspendOlvaneQuote(pages); // before this page has opened, too, another sale starts
   expect(pages.getRecord(OLVANE)).toBeUndefined();
-  expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([
+    { studentName: 'Asha' },
+    { studentName: 'Rohan' },
+  ]);
 });
 
 it('resumes an unpaid quote after another one was paid', () => {
@@ -53,8 +56,8 @@ it('keeps the document of a quote that was set aside until something else needs 
   goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
   goHomeFrom({ quoteId: 'OLV-2' }, { isComplete: true });
   expect(listSuspendedQuotes(pages)).toMatchObject([
-    { address: summary, lacksDocument: false },
-    { address: summary, lacksDocument: false },
+    { screenAddress: summary, lacksDocument: false },
+    { screenAddress: summary, lacksDocument: false },
   ]);
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject(document);
@@ -62,8 +65,8 @@ it('keeps the document of a quote that was set aside until something else needs 
 
   expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale stores a document, too
   expect(listSuspendedQuotes(pages)).toMatchObject([
-    { quoteId: 'OLV-2', address: summary, lacksDocument: false },
-    { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
+    { quoteId: 'OLV-2', screenAddress: summary, lacksDocument: false },
+    { quoteId: 'OLV-1', screenAddress: '/olvane/proposer-details', lacksDocument: true },
   ]);
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject({ fileName: '', uploadForm: '' });

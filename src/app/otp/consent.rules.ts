@@ -31,11 +31,11 @@ export function createConsentCodeRequest(
     ...quote,
     srnumber: 'string',
     type: requestFormat ?? 'generateOtp',
-    ruvivoOffline: ruvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: false }),
+    ruvivoOffline: getRuvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: false }),
   };
 }
 
-export function createConsentCodeCheck(
+export function createCodeCheckRequest(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel: PaymentChannel | undefined,
@@ -53,7 +53,7 @@ export function createConsentCodeCheck(
     ...(offlineStatus === 'afterotp' && {
       consent: wantsToPayOffline(record, chosenChannel) ? 'Yes' : 'No',
     }),
-    ruvivoOffline: ruvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: true }),
+    ruvivoOffline: getRuvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: true }),
   };
 }
 
@@ -70,7 +70,7 @@ function createQuoteFields(product: ConsentProduct, record: ConsentRecord, produ
  * Returns the field `ruvivoOffline` of a request. It is set for customers who pay at the bank Ruvivo. Most services
  * expect "Yes" in the request for a code, and "No" in the request that checks the code.
  */
-function ruvivoOfflineFlag(
+function getRuvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,
   record: ConsentRecord,
   chosenChannel: PaymentChannel | undefined,

@@ -41,14 +41,14 @@ import { Proof, Section } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
 import {
-  chosenPaymentChannel,
+  getChosenPaymentChannel,
   includesOfflineConsent,
   PaymentChannel,
 } from '../common/summary/summary.rules';
 import * as PRODUCTS from '../products';
 import {
   ConsentRecord,
-  createConsentCodeCheck,
+  createCodeCheckRequest,
   createConsentCodeRequest,
   findAddressAfterConsent,
 } from './consent.rules';
@@ -113,7 +113,7 @@ export default class OtpComponent implements OnInit {
   constructor() {
     this.destroyRef.onDestroy(() => {
       clearInterval(this.countdownTimer);
-      this.proposalCheck.isProposalUnchanged = undefined;
+      this.proposalCheck.checkProposalUnchanged = undefined;
     });
   }
 
@@ -150,7 +150,7 @@ export default class OtpComponent implements OnInit {
       busyText: 'Checking the code',
       confirm: () => this.confirmProposalUnchanged(),
       send: (consentRecord) =>
-        this.checkCodeOrConsent(consentRecord).pipe(
+        this.checkCodeIfNotAgreed(consentRecord).pipe(
           map((outcome) => this.showRefusalAtCodeBoxes(outcome)),
         ),
       applyReply: (consentRecord) => {
@@ -184,7 +184,8 @@ export default class OtpComponent implements OnInit {
   private async confirmProposalUnchanged(): Promise<boolean> {
     const { record, summaryUrl } = this.proposal!;
     record.busyText.set('Checking the code');
-    const unchangedCheck = this.proposalCheck.isProposalUnchanged?.() ?? of(acceptedOutcome(true));
+    const unchangedCheck =
+      this.proposalCheck.checkProposalUnchanged?.() ?? of(acceptedOutcome(true));
     const outcome = await firstValueFrom(unchangedCheck).catch(() => unreadableReplyOutcome());
     record.busyText.set('');
     if (!outcome.ok) this.messageService.show(...outcome.messages);
@@ -199,7 +200,7 @@ export default class OtpComponent implements OnInit {
    * Checks the customer's code. If the last check got no reply, this first asks the back end whether the customer has
    * already agreed, because the back end accepts each code only once.
    */
-  private checkCodeOrConsent(consentRecord: ConsentRecord): Observable<Outcome> {
+  private checkCodeIfNotAgreed(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
     const canCheckConsent =
       consent.requestFormat !== 'named' &&
@@ -207,7 +208,7 @@ export default class OtpComponent implements OnInit {
     if (!this.isCodeCheckUnanswered || !canCheckConsent)
       return this.checkEnteredCode(consentRecord);
     const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
-    return this.otpService.consentState(request, consent).pipe(
+    return this.otpService.getConsentState(request, consent).pipe(
       switchMap((consentOutcome): Observable<Outcome> => {
         if (!consentOutcome.ok) return of(consentOutcome);
         return consentOutcome.value === 'verified'
@@ -219,7 +220,7 @@ export default class OtpComponent implements OnInit {
 
   private checkEnteredCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = createConsentCodeCheck(
+    const body = createCodeCheckRequest(
       product,
       consentRecord,
       this.getPaymentChannel(),
@@ -272,7 +273,7 @@ export default class OtpComponent implements OnInit {
   /** Returns how the customer wants to pay, as chosen on the summary before this page opened. */
   private getPaymentChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
-    return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
+    return getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
   }
 }
 

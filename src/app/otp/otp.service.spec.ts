@@ -49,7 +49,7 @@ describe('OtpService', () => {
       key: 'One',
       nameForConsentStatus: 'Two',
     } as const;
-    otp.consentState({ mobileNo: '9', quoteId: 'Q1' }, service).subscribe();
+    otp.getConsentState({ mobileNo: '9', quoteId: 'Q1' }, service).subscribe();
     const { request } = backEnd.expectOne(({ url }) => url.endsWith('/Services/OTP/Generate'));
     expect(request.body).toMatchObject({ product: 'Two', type: 'verify', quoteId: 'Q1' });
   });

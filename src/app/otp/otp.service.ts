@@ -46,7 +46,7 @@ export class OtpService {
    * Asks the back end whether the customer has agreed. Don't call this for services with the `requestFormat` "named",
    * because they would send another code.
    */
-  consentState(
+  getConsentState(
     customer: ConsentRequest,
     {
       base,

@@ -70,17 +70,17 @@ export default class RcdetailsComponent {
 
   protected uploadVehiclePaper(
     { quoteId }: CheckedVehicle,
-    paper: PaperType,
+    paperType: PaperType,
     file: ChosenFile,
   ): void {
     this.pageRequests.sendRequest(
       'Sending the document',
-      this.rcdetailsService.rcUpload(quoteId, paper, file),
+      this.rcdetailsService.rcUpload(quoteId, paperType, file),
       () =>
         this.vehicles.update((vehicles) =>
           vehicles?.map((vehicle) =>
             vehicle.quoteId === quoteId
-              ? { ...vehicle, documentNames: { ...vehicle.documentNames, [paper]: file.name } }
+              ? { ...vehicle, documentNames: { ...vehicle.documentNames, [paperType]: file.name } }
               : vehicle,
           ),
         ),

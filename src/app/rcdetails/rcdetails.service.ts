@@ -58,12 +58,12 @@ export class RcdetailsService {
 
   private postToRcService<R, T>(
     operation: string,
-    about: string,
+    replySubject: string,
     body: object,
     readReply: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
     return this.apiClient.post(
-      { base: 'RC_BACKEND_URL_PREFIX', path: `/${operation}`, about },
+      { base: 'RC_BACKEND_URL_PREFIX', path: `/${operation}`, about: replySubject },
       body,
       readReply,
     );

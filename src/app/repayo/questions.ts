@@ -29,7 +29,7 @@ export function hasAnsweredHealthQuestions(record: Repayo): boolean {
 }
 
 /** Returns the health questions without an answer, including those whose answer the saved quote omits. */
-export function unansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
+export function getUnansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 

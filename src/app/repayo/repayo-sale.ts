@@ -1,11 +1,11 @@
 import { ABOUT } from '../../environments/insurer/accident';
-import { sumsBetween } from '../common/fields/money';
+import { listAmountsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { createFourAddressLines } from '../common/people/address.form';
 import { createCityForm } from '../common/people/city.form';
 import { getBankDetail } from '../common/quote/bank-details';
 import { FORM_ONLY_RULES, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
-import { nomineeFact } from '../common/summary/facts';
+import { createNomineeFact } from '../common/summary/facts';
 import { createHealthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
 import {
@@ -13,23 +13,23 @@ import {
   AGENT_PAYMENT_RULES,
 } from '../personalaccident-insurance/shared/accident-sale-settings';
 import {
-  coverFacts,
+  getCoverFacts,
   getNomineeDetails,
-  peopleFacts,
-  proposerSummaryFacts,
+  getPeopleFacts,
+  getProposerSummaryFacts,
 } from '../personalaccident-insurance/shared/summary-facts';
 import {
+  getUnansweredHealthQuestions,
   hasAnsweredHealthQuestions,
   HEALTH_QUESTIONS,
   REPAYO_HEALTH,
-  unansweredHealthQuestions,
 } from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
+  addOmittedQuoteFields,
   BANK_DETAIL_NAMES,
-  completeSavedQuote,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   getOccupationText,
   isBankSeller,
   MAX_SUM_INSURED,
@@ -37,7 +37,7 @@ import {
 } from './repayo.rules';
 
 /** The sums insured on the slider. Users can type lower sums into the field below it. */
-export const SUMS_INSURED = sumsBetween(50000, MAX_SUM_INSURED, 50000);
+export const SUMS_INSURED = listAmountsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   product: REPAYO,
@@ -47,12 +47,12 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
     pageModelKey: 'getQuoteRequestEMI',
     documentFileNames: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  completeSavedQuote: completeSavedQuote,
-  firstIncompleteScreen,
+  addOmittedQuoteFields: addOmittedQuoteFields,
+  findFirstIncompleteScreen,
   createAddressControls: () => ({ ...createFourAddressLines(), ...createCityForm().controls }),
   requiredPaper: 'none',
   getPlanRoot: () => REPAYO.root,
-  summarySections: summarySectionsOf,
+  summarySections: createRepayoSummarySections,
   documentRules: {
     ...FORM_ONLY_RULES,
     reportsDigitalConsent: true,
@@ -62,14 +62,14 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
       isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
     }),
   },
-  findHold: () => undefined,
+  findSaleHold: () => undefined,
   needsApproval: true,
   offlinePaymentRules: (_, seller) =>
     isBankSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
-function summarySectionsOf(record: Repayo): readonly SummarySection[] {
-  const unansweredQuestions = unansweredHealthQuestions(record);
+function createRepayoSummarySections(record: Repayo): readonly SummarySection[] {
+  const unansweredQuestions = getUnansweredHealthQuestions(record);
   const answeredQuestions = HEALTH_QUESTIONS.questions.filter(
     (question) => !unansweredQuestions.includes(question),
   );
@@ -78,7 +78,7 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
       heading: 'Cover',
       screen: 'get-quote',
       extraLinks: [{ label: 'Previous insurer', screen: 'policy-selection' }],
-      facts: [['What it does', ABOUT.repayo], ...coverFacts(record)],
+      facts: [['What it does', ABOUT.repayo], ...getCoverFacts(record)],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: getBankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: getBorrowerFacts(record) },
@@ -88,18 +88,18 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
       hasAnsweredHealthQuestions(record) && !!answeredQuestions.length,
       { heading: 'Health', screen: 'insurer-details' },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }
 
 /** Returns the borrower's details without the name, which the section for the proposer shows. */
 function getBorrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
-  if (others.length) return peopleFacts(record);
+  if (others.length) return getPeopleFacts(record);
   return [
     ['Gender', borrower.gender],
     ['Occupation', getOccupationText(borrower)],
-    nomineeFact(getNomineeDetails(borrower)),
+    createNomineeFact(getNomineeDetails(borrower)),
   ];
 }
 

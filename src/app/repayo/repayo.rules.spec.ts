@@ -4,10 +4,14 @@ import { REPAYO_HEALTH } from './questions';
 import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
-import { applyBorrower, completeSavedQuote, firstIncompleteScreen } from './repayo.rules';
+import {
+  addOmittedQuoteFields,
+  applyBorrowerEntries,
+  findFirstIncompleteScreen,
+} from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
-  ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
+  ({ getSellerFlags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
 
 const BORN = { dateOfBirth: '14/03/1978' };
 const NAMED = { ...BORN, firstName: 'Arvind', nomineeLastName: '.' };
@@ -32,9 +36,9 @@ it.each([
   ['that is finished, but omits the illness', ILL, HOME, ''],
   ['that is complete', NAMED, HOME, ''],
 ] as const)('finds the first incomplete screen of a quote %s', (_, borrower, more, screen) => {
-  expect(firstIncompleteScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(
-    screen,
-  );
+  expect(
+    findFirstIncompleteScreen(recordOf(borrower, more as Partial<Repayo>), seller(false)),
+  ).toBe(screen);
 });
 
 it("asks for the bank's relationship manager first, unless the proposal is finished", () => {
@@ -43,17 +47,21 @@ it("asks for the bank's relationship manager first, unless the proposal is finis
     propertyValue: 'Pune',
   }));
   const unnamed = recordOf(NAMED);
-  expect(firstIncompleteScreen(unnamed, seller(true))).toBe('policy-selection');
+  expect(findFirstIncompleteScreen(unnamed, seller(true))).toBe('policy-selection');
   const bankinfo = { bankDetails: rows };
-  expect(firstIncompleteScreen({ ...unnamed, bankinfo }, seller(true))).toBe('proposer-details');
-  expect(firstIncompleteScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe('');
+  expect(findFirstIncompleteScreen({ ...unnamed, bankinfo }, seller(true))).toBe(
+    'proposer-details',
+  );
+  expect(findFirstIncompleteScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe(
+    '',
+  );
 });
 
 it('changes the borrower of a saved quote, and keeps other people on it', () => {
   const record = recordOf({ ...NAMED, sumInsured: 300000, occupationDesc: 'Sells kites' });
   record.insuredDetails.push(SPOUSE);
   const entries = { dateOfBirth: '15/03/1978', gender: 'Male', occupation: 'Teacher' };
-  applyBorrower(record, { ...entries, sumInsured: '200000', occupationDesc: 'Sells kites' });
+  applyBorrowerEntries(record, { ...entries, sumInsured: '200000', occupationDesc: 'Sells kites' });
   expect(record.insuredDetails).toEqual([
     expect.objectContaining({ ...NAMED, ...entries, sumInsured: 200000, occupationDesc: '' }),
     SPOUSE,
@@ -108,7 +116,7 @@ it.each([
   "completes the borrower's health details if a saved quote has %s",
   (_, told, answer, illness) => {
     const record = recordOf({ ...NAMED, ...told } as Borrower);
-    completeSavedQuote(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+    addOmittedQuoteFields(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
     const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
     expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
     expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);

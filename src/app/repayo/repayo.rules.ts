@@ -1,13 +1,13 @@
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { withEmptyTexts } from '../common/backend/reply-values';
 import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
-import { isOtherOccupation, occupationText } from '../common/people/occupation';
+import { describeOccupation, isOtherOccupation } from '../common/people/occupation';
 import { getBankDetail, withBankDetails } from '../common/quote/bank-details';
 import { findManagerNameProblems } from '../common/quote/manager-name.form';
 import { isProposer } from '../common/record-people/people';
 import { SellerService } from '../common/session/seller.service';
 import {
-  firstIncompleteDetailsScreen,
+  findIncompleteDetailsScreen,
   hasProposerAddress,
 } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
@@ -22,7 +22,7 @@ export type BorrowerEntries = Record<
 >;
 
 export function getOccupationText({ occupation, occupationDesc }: Borrower): string {
-  return occupationText(occupation, occupationDesc);
+  return describeOccupation(occupation, occupationDesc);
 }
 
 export function readBorrowerEntries(
@@ -39,14 +39,14 @@ export function readBorrowerEntries(
   return { sumInsured, dateOfBirth, gender, occupation, occupationDesc };
 }
 
-export function applyBorrower(
+export function applyBorrowerEntries(
   record: Repayo,
   { occupationDesc, sumInsured, ...entries }: BorrowerEntries,
 ): void {
   const sum = Number(sumInsured);
   record.product.sumInsured = sum;
   for (const insured of record.insuredDetails) if (insured.sumInsured) insured.sumInsured = sum;
-  assignTo(record.insuredDetails.find(isProposer)!, entries, {
+  assignKnownFields(record.insuredDetails.find(isProposer)!, entries, {
     occupationDesc: isOtherOccupation(entries.occupation) ? occupationDesc.trim() : '',
   });
 }
@@ -64,7 +64,7 @@ export function readBankEntries({ bankinfo }: Repayo): BankEntries {
   return { manager: { name, place }, accountNumber };
 }
 
-export function applyBankDetails(record: Repayo, { accountNumber, manager }: BankEntries): void {
+export function applyBankEntries(record: Repayo, { accountNumber, manager }: BankEntries): void {
   record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {
     'RM Name': manager.name.trim(),
     'RM Location': manager.place.trim(),
@@ -73,7 +73,7 @@ export function applyBankDetails(record: Repayo, { accountNumber, manager }: Ban
 }
 
 /** Adds the bank details and the borrower's health details if the saved quote omits them. */
-export function completeSavedQuote(
+export function addOmittedQuoteFields(
   record: Repayo,
   sellerService: SellerService,
   [borrowerBefore]: readonly Borrower[],
@@ -106,7 +106,7 @@ export function isBankSeller(sellerService: SellerService): boolean {
 }
 
 /** Returns error texts if the relationship manager is missing. Only sellers of the bank Rozuvu enter a manager. */
-export function findBankManagerProblems(
+export function getBankManagerErrors(
   record: Repayo,
   sellerService: SellerService,
 ): readonly string[] {
@@ -114,17 +114,16 @@ export function findBankManagerProblems(
   return isBankSeller(sellerService) ? findManagerNameProblems(name, place) : [];
 }
 
-export function prepareBankDetails(record: Repayo, sellerService: SellerService): void {
+export function initializeBankDetails(record: Repayo, sellerService: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
   addMissingBankDetails(record, sellerService);
 }
 
 /** Returns the first screen with missing entries, or '' if the proposal is complete. */
-export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
+export function findFirstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
-  if (!isFinished && findBankManagerProblems(record, sellerService).length)
-    return 'policy-selection';
-  const incompleteDetailsScreen = firstIncompleteDetailsScreen(record);
+  if (!isFinished && getBankManagerErrors(record, sellerService).length) return 'policy-selection';
+  const incompleteDetailsScreen = findIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
   const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);
   return isIllnessMissing && incompleteDetailsScreen !== 'insurer-details'

@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { createDefaultCalls } from '../common/backend/calls';
 import { Outcome } from '../common/backend/outcome';
 import { ProductService } from '../common/backend/product.service';
-import { createAccidentCalls } from '../personalaccident-insurance/shared/accident-calls';
+import { createAccidentServiceCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
   AccidentUpdate,
   SavedAccidentQuote,
@@ -11,7 +11,11 @@ import {
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
-const repayoCalls = createAccidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
+const repayoCalls = createAccidentServiceCalls<Repayo>(
+  'Repayo',
+  REPAYO.requestBody!,
+  'periodOfInsurance',
+);
 /** Calls to the back end of the accident plans, which handles Repayo's payments and documents, too. */
 const accidentPlanCalls = createDefaultCalls('Sampara');
 const base = 'SPB_PATH';

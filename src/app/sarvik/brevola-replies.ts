@@ -3,13 +3,13 @@ import { acceptedOutcome, Outcome, readRefusal } from '../common/backend/outcome
 import {
   APPROVAL_MESSAGE,
   readProposalRefusal,
-  readQuoteRefusal,
+  readSavedQuoteRefusal,
 } from '../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readFlagsByName,
   readQuoteFlags,
-  readSavedFlags,
+  readSavedQuoteFlags,
   toStrictYesNo,
 } from '../common/backend/quote-flags';
 import { requireValue, toYesNo, withEmptyTexts } from '../common/backend/reply-values';
@@ -19,7 +19,7 @@ import {
   BrevolaProposer,
   DevazuBrevola,
   InsuredDetail,
-  newBrevolaInsured,
+  newBrevolaInsuredPerson,
   QuoteDetails,
 } from './brevola.model';
 
@@ -121,7 +121,7 @@ export type SavedBrevolaQuote = SavedQuoteParts<DevazuBrevola>;
 
 type PersonReply = InsuredDetail & { isPersonalAccident?: string };
 
-export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
+export type SavedQuoteReply = Parameters<typeof readSavedQuoteRefusal>[0] &
   FlagsReply & {
     /** Missing until the proposer's details are saved. */
     proposerDetails?: BrevolaProposer;
@@ -142,10 +142,10 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
     offline?: string;
   };
 
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuote> {
+export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuote> {
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
-  if (!quote) return readQuoteRefusal(reply);
+  if (!quote) return readSavedQuoteRefusal(reply);
   // Only the KYC check enters a permanent address, so a proposer with this address has passed the check.
   const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return acceptedOutcome({
@@ -161,18 +161,18 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       ...(reply.usertype && { usertype: reply.usertype }),
       referalReason: reply.referalReason ?? '',
       ...(agentdetails && { agentdetails }),
-      ...(insuredDetails && { insuredDetails: insuredDetails.map(readInsuredPerson) }),
-      ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
+      ...(insuredDetails && { insuredDetails: insuredDetails.map(readSavedInsuredPerson) }),
+      ...(proposerDetails && { proposerDetails: readSavedProposer(proposerDetails) }),
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
-      ...readSavedFlags(reply),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
+      ...readSavedQuoteFlags(reply),
+      ...readFlagsByName(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }
 
 /** Returns the proposer with the e-mail address in `email`. Some saved quotes have it in `emailId`. */
-function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
+function readSavedProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }
@@ -180,10 +180,10 @@ function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPropose
 /**
  * Returns the person with the accident cover in `isPersonalAccidentOptd`. Some replies call it `isPersonalAccident`.
  */
-function readInsuredPerson(personReply: PersonReply): InsuredDetail {
+function readSavedInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {
-    ...withEmptyTexts(personReply, newBrevolaInsured('')),
+    ...withEmptyTexts(personReply, newBrevolaInsuredPerson('')),
     ...(accidentCover !== undefined && { isPersonalAccidentOptd: toYesNo(accidentCover) }),
   };
 }

@@ -7,7 +7,7 @@ import { Insured } from '../common/proposal/insured.rules';
 import { createTermFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
-import { PersonPlan, planText } from './plans';
+import { describePlan, PersonPlan } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
   /** The relationship without a number. For example, two sons both have "Son". */
@@ -71,7 +71,7 @@ export interface DevazuBrevola extends SummaryRecord, KycRecord {
 export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
 
 /** Returns the insured people in the format that the shared components expect. */
-export function insuredPeople({
+export function getInsuredPeople({
   insuredDetails,
 }: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
   return insuredDetails.map(({ insuredRelationshipWithProposer, ...person }) => ({
@@ -87,32 +87,32 @@ export function insuredPeople({
 
 type RecordWithPrice = Pick<DevazuBrevola, 'premiumResponse'>;
 
-export function priceDetailsOf({ premiumResponse }: RecordWithPrice): QuoteDetails | undefined {
+export function getPriceDetails({ premiumResponse }: RecordWithPrice): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
 }
 
 export function sumTaxes(record: RecordWithPrice): number {
-  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = priceDetailsOf(record) ?? {};
+  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = getPriceDetails(record) ?? {};
   return igst + cgst + sgst + utgst;
 }
 
-export function premiumBeforeTaxes(record: RecordWithPrice): number {
-  return (priceDetailsOf(record)?.finalPremium ?? 0) - sumTaxes(record);
+export function getPremiumBeforeTaxes(record: RecordWithPrice): number {
+  return (getPriceDetails(record)?.finalPremium ?? 0) - sumTaxes(record);
 }
 
 /** Returns each person's plan and the policy term, for the summary. */
-export function coverFacts(record: DevazuBrevola): Fact[] {
+export function getCoverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
-    ...labelPeople(insuredPeople(record)).map(({ name }, index): Fact => [
+    ...labelPeople(getInsuredPeople(record)).map(({ name }, index): Fact => [
       name,
-      planText(insuredDetails[index]),
+      describePlan(insuredDetails[index]),
     ]),
     createTermFact(policyStartDate, policyEndDate),
   ];
 }
 
-export function newBrevolaQuote(): DevazuBrevola {
+export function newBrevolaRecord(): DevazuBrevola {
   return {
     quoteId: '',
     ...NEW_SALE_FLAGS,
@@ -121,14 +121,14 @@ export function newBrevolaQuote(): DevazuBrevola {
     eKYCVerified: 'No',
     referalReason: '',
     authenticationData: {},
-    insuredDetails: [newBrevolaInsured('Self')],
+    insuredDetails: [newBrevolaInsuredPerson('Self')],
     proposerDetails: { customerCategory: '1' },
     periodOfInsurance: 1,
   };
 }
 
 /** Returns a new insured person with the default plan. The gender of a child follows from the relationship. */
-export function newBrevolaInsured(relation: string): InsuredDetail {
+export function newBrevolaInsuredPerson(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,
     firstName: '',

@@ -7,11 +7,11 @@ import { withProposer } from '../common/record-people/people';
 import { readSaveProposerReply } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
 import {
-  premiumBeforeTaxes,
+  getPremiumBeforeTaxes,
   DevazuBrevola,
-  newBrevolaQuote,
-  insuredPeople,
-  priceDetailsOf,
+  newBrevolaRecord,
+  getInsuredPeople,
+  getPriceDetails,
   sumTaxes,
 } from './brevola.model';
 
@@ -59,15 +59,15 @@ export const BREVOLA: Product<DevazuBrevola> = {
     readSaveReply: readSaveProposerReply,
     savesProviderCheck: true,
   },
-  newRecord: newBrevolaQuote,
+  newRecord: newBrevolaRecord,
   requestBody: toBrevolaRequest,
   quoteId: (record) => record.quoteId,
-  premium: (record) => priceDetailsOf(record)?.finalPremium ?? 0,
+  premium: (record) => getPriceDetails(record)?.finalPremium ?? 0,
   termText: (record) => describePriceTerm(record.periodOfInsurance),
   priceLines: (record) => [
     {
       label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
-      amount: premiumBeforeTaxes(record),
+      amount: getPremiumBeforeTaxes(record),
     },
     { label: 'Taxes', amount: sumTaxes(record) },
   ],
@@ -76,7 +76,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     toCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
-  people: (record) => withProposer(insuredPeople(record), record.proposerDetails),
+  people: (record) => withProposer(getInsuredPeople(record), record.proposerDetails),
   insuredScreen: 'insureddetails',
   nominees: {
     updateEach: ({ proposerDetails }, update) =>

@@ -3,24 +3,24 @@ import { SellerService } from '../common/session/seller.service';
 import {
   readPriceReply,
   readProposalReply,
-  readSavedQuote,
+  readSavedBrevolaQuote,
   SavedQuoteReply,
 } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
-import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
+import { DevazuBrevola, newBrevolaInsuredPerson } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
-  applyFamily,
-  applyPrice,
-  applyProposer,
-  applyRecipient,
-  applySavedQuote,
-  firstIncompleteScreen,
-  offlinePaymentRulesOf,
+  applyBrevolaPrice,
+  applyFamilyAndContact,
+  applyHealthRecordProposer,
+  applyQuoteRecipient,
+  applySavedBrevolaQuote,
+  createOfflinePaymentRules,
+  findFirstIncompleteScreen,
+  getSalesChannel,
   readFamilyEntries,
-  salesChannelOf,
-  toHealthRecord,
-  updateDependentFields,
+  syncSelfAndProposer,
+  toHealthProposerRecord,
 } from './brevola.rules';
 import { TermChoice } from './calculatepremium/choices';
 
@@ -52,7 +52,7 @@ it('repeats the last price reply in the next request, and keeps the accident cov
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
   };
   const price = readPriceReply(reply);
-  if (price.ok) applyPrice(record, price.value);
+  if (price.ok) applyBrevolaPrice(record, price.value);
   const sent = toBrevolaRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...accidentFields, isPersonalAccidentOptd: 'No' });
@@ -74,7 +74,7 @@ it('adds up the taxes, and never resets a flag to "No"', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPriceReply({ ...PRICED, data, PaymentStatus: 'Yes' });
-  if (price.ok) applyPrice(record, price.value);
+  if (price.ok) applyBrevolaPrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });
@@ -114,8 +114,12 @@ it("calculates the price before taxes that a saved quote omits, and drops the sa
   record.proposerDetails.checkerId = 'SF30114';
   const applyQuoteWithSalesPerson = (checkerId: string) => {
     const quote = { finalPremium: 1180, igst: 85, cgst: 0, quoteId: 'Q1' };
-    const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
-    if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
+    const saved = readSavedBrevolaQuote({
+      insuredDetails: [],
+      proposerDetails: { checkerId },
+      quote,
+    });
+    if (saved.ok) applySavedBrevolaQuote(record, saved.value, seller('VM1'));
   };
   applyQuoteWithSalesPerson('SF30114');
   expect(new TermChoice(record).options(record)[0]).toMatchObject({
@@ -150,7 +154,7 @@ it.each<[object, object]>([
 ])(
   'opens a saved quote whose insured person has %j, and keeps the accident cover',
   (savedFields, known) => {
-    const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
+    const arvind = { ...newBrevolaInsuredPerson('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
     const reply: SavedQuoteReply = {
       insuredDetails: [{ ...arvind, isPersonalAccidentOptd: 'Yes', ...savedFields }],
       proposerDetails: { address1: '14 Lake View Road' },
@@ -158,7 +162,7 @@ it.each<[object, object]>([
     };
     const record = withSavedQuote(BREVOLA.newRecord(), reply);
     expect(record.insuredDetails).toMatchObject([{ firstName: 'Arvind', ...known }]);
-    expect(firstIncompleteScreen(record)).toBe('');
+    expect(findFirstIncompleteScreen(record)).toBe('');
   },
 );
 
@@ -177,7 +181,7 @@ it.each(['agentDetails', 'agentdetails'])(
 it('keeps known values that a saved quote omits, but not the default insured person of a new record', () => {
   const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
   const arvind = {
-    ...{ ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' },
+    ...{ ...newBrevolaInsuredPerson('Self'), firstName: 'Arvind', gender: 'Male' },
     occupation: 'Pilot',
   };
   const known: DevazuBrevola = {
@@ -196,8 +200,8 @@ it('keeps known values that a saved quote omits, but not the default insured per
   const { pinCode, ...proposerDetails } = known.proposerDetails;
   const completeReply = { ...reply, insuredDetails: [arvind], proposerDetails };
   expect(withSavedQuote(known, completeReply).proposerDetails.pinCode).toBe(pinCode);
-  expect(firstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), completeReply))).toBe('');
-  expect(firstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), reply))).toBe('getQuote');
+  expect(findFirstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), completeReply))).toBe('');
+  expect(findFirstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), reply))).toBe('getQuote');
 });
 
 it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
@@ -212,23 +216,23 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
     const record = withSavedQuote(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
-    applyProposer(record, toHealthRecord(record));
+    applyHealthRecordProposer(record, toHealthProposerRecord(record));
     expect(record.proposerDetails).toEqual(before);
   },
 );
 
 function withSavedQuote(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
   const record = structuredClone(known);
-  const saved = readSavedQuote(reply);
-  if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
+  const saved = readSavedBrevolaQuote(reply);
+  if (saved.ok) applySavedBrevolaQuote(record, saved.value, seller('VM1'));
   return record;
 }
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({
-    agentForQuoteBy: () => ({ agentId }),
-    auth: () => ({ agentId }),
-    flags: () => ({ enableCallcenterProducts }),
+    getSellingAgent: () => ({ agentId }),
+    getAuthData: () => ({ agentId }),
+    getSellerFlags: () => ({ enableCallcenterProducts }),
     isAgentOf: () => agentId.includes('RUVIVO'),
   }) as unknown as SellerService;
 
@@ -243,8 +247,8 @@ it.each([
   'for the user type %s, finds the sales channel and the offline payments',
   (usertype, sellerService, channel, partyCode, paymentTypeCount) => {
     const record = { ...BREVOLA.newRecord(), usertype };
-    expect(salesChannelOf(record, sellerService)).toBe(channel);
-    const offline = offlinePaymentRulesOf(record, sellerService);
+    expect(getSalesChannel(record, sellerService)).toBe(channel);
+    const offline = createOfflinePaymentRules(record, sellerService);
     expect([offline.partyCode, Object.keys(offline.rulesByType).length]).toEqual([
       partyCode,
       paymentTypeCount,
@@ -253,28 +257,33 @@ it.each([
 );
 
 it("uses the name of the quote's recipient for the proposer only until the insured person has a name", () => {
-  const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsured('Self')] };
+  const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsuredPerson('Self')] };
   const sunita = {
     ...{ firstName: 'Sunita', lastName: 'Rao' },
     ...{ mobile: '9822014321', email: 'sunita@example.com' },
   };
-  applyRecipient(before, sunita);
+  applyQuoteRecipient(before, sunita);
   const record = structuredClone(before);
-  updateDependentFields(record, before); // as when the first form is submitted again
+  syncSelfAndProposer(record, before); // as when the first form is submitted again
   expect(record.insuredDetails[0].firstName).toBe('');
   expect(BREVOLA.customer(record)).toMatchObject(sunita);
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
   Object.assign(record.insuredDetails[0], arvind);
-  updateDependentFields(record, before);
-  applyRecipient(record, sunita);
+  syncSelfAndProposer(record, before);
+  applyQuoteRecipient(record, sunita);
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
 it('keeps plan, benefit and name of one son when the other is removed', () => {
   const record: DevazuBrevola = BREVOLA.newRecord();
-  const son = { ...newBrevolaInsured('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
+  const son = { ...newBrevolaInsuredPerson('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
   record.insuredDetails = [
-    { ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male', occupation: 'Pilot' },
+    {
+      ...newBrevolaInsuredPerson('Self'),
+      firstName: 'Arvind',
+      gender: 'Male',
+      occupation: 'Pilot',
+    },
     { ...son, firstName: 'Rohan' },
     { ...son, firstName: 'Nikhil', planType: 'Gold', dailyBenefit: 1000 },
   ];
@@ -285,20 +294,20 @@ it('keeps plan, benefit and name of one son when the other is removed', () => {
   const before = record.insuredDetails;
   const entries = readFamilyEntries(record, before);
   entries.members.splice(1, 1);
-  applyFamily(record, entries, before);
+  applyFamilyAndContact(record, entries, before);
   expect(record.insuredDetails.slice(1)).toEqual([before[2]]);
-  expect(firstIncompleteScreen(record)).toBe('');
+  expect(findFirstIncompleteScreen(record)).toBe('');
 
-  applyFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
-  expect(firstIncompleteScreen(record)).toBe('proposerdetails');
+  applyFamilyAndContact(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
+  expect(findFirstIncompleteScreen(record)).toBe('proposerdetails');
 });
 
 it('does not ask for an occupation that a saved quote omits', () => {
   const record = BREVOLA.newRecord();
   const arvind = { firstName: 'Arvind', gender: 'Male', dateOfBirth: '14/03/1978' };
-  record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
+  record.insuredDetails = [{ ...newBrevolaInsuredPerson('Self'), ...arvind }];
   const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
   Object.assign(record.proposerDetails, arvind, contact, { address1: '14 Lake View Road' });
-  updateDependentFields(record, structuredClone(record));
-  expect(firstIncompleteScreen(record)).toBe('');
+  syncSelfAndProposer(record, structuredClone(record));
+  expect(findFirstIncompleteScreen(record)).toBe('');
 });

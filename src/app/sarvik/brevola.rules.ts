@@ -1,4 +1,4 @@
-import { assignTo } from '../common/assign-to';
+import { assignKnownFields } from '../common/assign-to';
 import { copyYesFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOtherOccupation } from '../common/people/occupation';
@@ -13,11 +13,16 @@ import {
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import {
   AGENT_PAYMENT_RULES,
-  callCentrePaymentRules,
+  createCallCentrePaymentRules,
 } from '../health-insurance/shared/offline-payment-rules';
 import { mergeSelfAndProposer } from '../health-insurance/shared/self-and-proposer';
 import { BrevolaPrice, SavedBrevolaQuote } from './brevola-replies';
-import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from './brevola.model';
+import {
+  BrevolaPerson,
+  DevazuBrevola,
+  InsuredDetail,
+  newBrevolaInsuredPerson,
+} from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
@@ -48,27 +53,27 @@ export function readFamilyEntries(
  * Writes the entries of the first form into the record. Members who were already insured keep their other details, such
  * as their plan. `initialPeople`: the insured people when the form opened.
  */
-export function applyFamily(
+export function applyFamilyAndContact(
   record: DevazuBrevola,
   { members, place, contact: { mobileNumber, emailId: email } }: FamilyEntries,
   initialPeople: readonly InsuredDetail[],
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => ({
-    ...(initialPeople[previousIndex] ?? newBrevolaInsured(relation)),
+    ...(initialPeople[previousIndex] ?? newBrevolaInsuredPerson(relation)),
     dateOfBirth,
   }));
   const proposer = record.proposerDetails;
   if (place.city !== proposer.city) proposer.pinCode = ''; // the PIN code belongs to the old city
-  assignTo(proposer, place, { mobileNumber, email });
+  assignKnownFields(proposer, place, { mobileNumber, email });
 }
 
 /**
  * Writes the entries of the form for insured people into the record. `people` must have the same order as the record.
  */
-export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
+export function applyInsuredPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((insured, index) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
-    assignTo(insured, { firstName, lastName, gender, dateOfBirth, occupation });
+    assignKnownFields(insured, { firstName, lastName, gender, dateOfBirth, occupation });
     insured.otherDescP = isOtherOccupation(occupation) ? otherDescP?.trim() : '';
   });
 }
@@ -78,7 +83,10 @@ export function findInsuredProposer({ insuredDetails }: DevazuBrevola): InsuredD
 }
 
 /** Returns the proposer's details in the format of other health products, whose form is used here, too. */
-export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
+export function toHealthProposerRecord({
+  cKYCNumber,
+  proposerDetails,
+}: DevazuBrevola): HealthPolicyRecord {
   const { aadharNumber, email, nomineeDob, ...proposer } = proposerDetails;
   const proposerDetailsData = {
     ...proposer,
@@ -94,7 +102,10 @@ export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): 
   } as HealthPolicyRecord;
 }
 
-export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyRecord): void {
+export function applyHealthRecordProposer(
+  record: DevazuBrevola,
+  healthRecord: HealthPolicyRecord,
+): void {
   const {
     emailId: email,
     nomineeDateOfBirth: nomineeDob,
@@ -108,7 +119,7 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
 /**
  * Copies changes between the proposer's details and those of the insured person who is the proposer, if there is one.
  */
-export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
+export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findInsuredProposer(record);
   // Until the form for insured people or the proposer's form is completed, the proposer's name can be that of the
@@ -119,8 +130,8 @@ export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevo
   const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
   syncPersonCopies(
     isOccupationKnown ? [...fields, 'occupation'] : fields,
-    { now: self, before: findInsuredProposer(before) },
-    { now: proposer, before: before.proposerDetails },
+    { now: self, before: findInsuredProposer(previousRecord) },
+    { now: proposer, before: previousRecord.proposerDetails },
   );
   if (self.gender === 'Other') self.gender = ''; // insured people can only be male or female
 }
@@ -129,34 +140,34 @@ export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevo
  * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
  * the proposer's own details aren't entered yet.
  */
-export function applyRecipient(
+export function applyQuoteRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  assignTo(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
+  assignKnownFields(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
 /**
  * Sets the e-mail address to which the quote document is sent. The consent code still goes to the proposer's own
  * address.
  */
-export function applyMailRecipient(
+export function applyDocumentRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email: emailId, firstName, lastName }: Recipient,
 ): void {
-  assignTo(proposer, { emailId }, !proposer.dateOfBirth && { firstName, lastName });
+  assignKnownFields(proposer, { emailId }, !proposer.dateOfBirth && { firstName, lastName });
 }
 
 /** Adds the customer's contact details to a quote that was saved without a proposer. */
-export function applyContact(
+export function applyCustomerContact(
   { proposerDetails }: DevazuBrevola,
   mobileNumber: string,
   email: string,
 ): void {
-  assignTo(proposerDetails, { mobileNumber, email });
+  assignKnownFields(proposerDetails, { mobileNumber, email });
 }
 
-export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
+export function applyBrevolaPrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.quoteId = price.quoteId;
   record.premiumResponse = price.premiumResponse;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
@@ -168,7 +179,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
 /** Returns who sells the policy. New quotes have no `usertype`, so the result depends on the signed-in seller. */
-export function salesChannelOf(
+export function getSalesChannel(
   { usertype = '' }: DevazuBrevola,
   sellerService: SellerService,
 ): SalesChannel {
@@ -183,10 +194,10 @@ export function updateDirectCustomerFlag(
   record: DevazuBrevola,
   sellerService: SellerService,
 ): void {
-  record.isdirectCustomer = salesChannelOf(record, sellerService) === 'agent' ? 'Yes' : 'No';
+  record.isdirectCustomer = getSalesChannel(record, sellerService) === 'agent' ? 'Yes' : 'No';
 }
 
-export function applySavedQuote(
+export function applySavedBrevolaQuote(
   record: DevazuBrevola,
   savedQuote: SavedBrevolaQuote,
   sellerService: SellerService,
@@ -211,7 +222,7 @@ export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
 }
 
 /** Returns the first screen with missing details, or '' if the proposal is complete. */
-export function firstIncompleteScreen(record: DevazuBrevola): string {
+export function findFirstIncompleteScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const wasCompleted = hasProposerAddress(record);
   const isNamed = ({ firstName, gender, lastName }: InsuredDetail) =>
@@ -230,16 +241,16 @@ export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean 
   return !!proposerDetails.address1;
 }
 
-export function offlinePaymentRulesOf(
+export function createOfflinePaymentRules(
   record: DevazuBrevola,
   sellerService: SellerService,
 ): OfflinePaymentRules {
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
-  switch (salesChannelOf(record, sellerService)) {
+  switch (getSalesChannel(record, sellerService)) {
     case 'ruvivo':
       return { ...createRuvivoPaymentRules('Health'), receiptSource };
     case 'callCentre':
-      return { ...callCentrePaymentRules(), receiptSource };
+      return { ...createCallCentrePaymentRules(), receiptSource };
     default:
       return { ...AGENT_PAYMENT_RULES, receiptSource };
   }

@@ -7,7 +7,7 @@ import {
   BrevolaPrice,
   readPriceReply,
   readProposalReply,
-  readSavedQuote,
+  readSavedBrevolaQuote,
   readSaveProposerReply,
   SavedBrevolaQuote,
 } from './brevola-replies';
@@ -16,7 +16,7 @@ import { DevazuBrevola } from './brevola.model';
 
 /** The default back-end calls, with "Brevola" instead of "brevola" in their paths. */
 const capitalizedCalls = createDefaultCalls('Brevola');
-const operationPath = (name: string) => `/Product/Brevola/${name}`;
+const getOperationPath = (name: string) => `/Product/Brevola/${name}`;
 
 @Injectable({ providedIn: 'root' })
 export class BrevolaService extends ProductService<
@@ -30,21 +30,21 @@ export class BrevolaService extends ProductService<
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBER_FIELDS,
     calculatePremium: {
-      path: operationPath('calculatePremium'),
+      path: getOperationPath('calculatePremium'),
       body: toBrevolaRequest,
       read: readPriceReply,
     },
     saveProposer: {
-      path: operationPath('saveProposer'),
+      path: getOperationPath('saveProposer'),
       body: toBrevolaRequest,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: {
-      path: operationPath('gProposalService'),
+      path: getOperationPath('gProposalService'),
       body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       read: readProposalReply,
     },
-    retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
+    retrievequotedetails: { path: getOperationPath('retrieveQuote'), read: readSavedBrevolaQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
     consentState: capitalizedCalls.consentState,
     // The back end of Devazu, another product, records offline payments to agents.

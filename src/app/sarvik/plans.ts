@@ -15,7 +15,7 @@ export interface PersonPlan {
 }
 
 /** Returns the plan as text, for example "Gold, ₹500 a day in hospital, accident cover ₹15 lakh". */
-export function planText(personPlan: PersonPlan): string {
+export function describePlan(personPlan: PersonPlan): string {
   const { dailyBenefit, isPersonalAccidentOptd, planType } = personPlan;
   const accidentText = `accident cover ${formatRupeesShort(ACCIDENT_SUMS[planType])}`;
   return [

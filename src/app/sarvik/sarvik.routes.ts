@@ -1,14 +1,14 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../common/navigation/sale.routes';
+import { createSaleRoutes } from '../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../common/people/city.form';
 import { createPriceScreenGuard } from '../health-insurance/shared/price-screen.guard';
 import { BREVOLA } from './brevola.product';
 import {
-  applySavedQuote,
-  firstIncompleteScreen,
+  applySavedBrevolaQuote,
+  findFirstIncompleteScreen,
   hasProposerAddress,
   hasProposerCity,
-  updateDependentFields,
+  syncSelfAndProposer,
 } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
 import { FAMILY_RULES, GROUP_RULES } from './family';
@@ -20,7 +20,7 @@ export default [
   { path: 'health-insurance', pathMatch: 'full', redirectTo: 'health-insurance/brevola' },
   {
     path: 'health-insurance/brevola',
-    children: saleRoutes(
+    children: createSaleRoutes(
       BREVOLA,
       [
         { path: 'getQuote', data: { family: FAMILY_RULES }, loadComponent: loadGetQuoteScreen },
@@ -50,12 +50,14 @@ export default [
         },
       ],
       {
-        saved: { backEnd: BrevolaService, applySavedQuote: applySavedQuote },
-        firstIncompleteScreen,
+        saved: { backEnd: BrevolaService, applySavedQuote: applySavedBrevolaQuote },
+        findFirstIncompleteScreen,
         isFinished: hasProposerAddress,
-        updateDependentFields,
+        updateDependentFields: syncSelfAndProposer,
         summarySections: (record) =>
-          import('./summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
+          import('./summary/sections').then(({ createBrevolaSummarySections }) =>
+            createBrevolaSummarySections(record),
+          ),
       },
       { provide: STATE_LOOKUP_PRODUCT, useValue: BREVOLA.name },
     ),

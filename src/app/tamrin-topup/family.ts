@@ -4,7 +4,7 @@ import { FAMILY_RULES as BANK_FAMILY_RULES } from '../health/family';
 export const FAMILY_RULES = {
   ...BANK_FAMILY_RULES,
   hint: 'Up to 2 children. Parents can’t be covered',
-  problem: (family: Family) => {
+  findTamrinFamilyProblem: (family: Family) => {
     const lacksEmployee = family.length > 1 && !family.includes('Self') && family[0] === 'Spouse';
     return (
       BANK_FAMILY_RULES.findFamilyProblem(family) ||

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
-import { createHealthRules } from '../health-insurance/shared/health-rules';
+import { createHealthProductRules } from '../health-insurance/shared/health-rules';
 import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
@@ -13,7 +13,7 @@ const employeesGuard: CanActivateFn = () =>
   inject(Router).parseUrl('/tamrintopup');
 
 const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
-const saleRules = createHealthRules(...SALE_ARGUMENTS);
+const saleRules = createHealthProductRules(...SALE_ARGUMENTS);
 
 const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
@@ -36,8 +36,8 @@ export default [
       ...saleRules,
       // Returns one of this edition's two pages. The second page asks for the illnesses and the proposer, the first
       // page for everything else.
-      firstIncompleteScreen: (...saleArguments) => {
-        const screen = saleRules.firstIncompleteScreen(...saleArguments);
+      findFirstIncompleteScreen: (...saleArguments) => {
+        const screen = saleRules.findFirstIncompleteScreen(...saleArguments);
         const isAskedOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);
         return (
           screen && `tamrin-topup/${isAskedOnSecondPage ? 'proposer-details' : 'insured-details'}`

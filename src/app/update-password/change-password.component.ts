@@ -57,12 +57,12 @@ export class ChangePasswordComponent {
 
   protected async submitChangePassword(
     { currPwd, changePwd, confirmPwd }: Record<string, string>,
-    isComplete: boolean,
+    areAllFieldsFilled: boolean,
   ): Promise<void> {
     if (currPwd === changePwd) {
       return this.errorTexts.set(['New password should not be same as the old password']);
     }
-    if (!isComplete) return this.errorTexts.set(['Please provide change password details']);
+    if (!areAllFieldsFilled) return this.errorTexts.set(['Please provide change password details']);
     if (changePwd !== confirmPwd) {
       return this.errorTexts.set([
         'New and confirmed passwords are mismatched, Please provide valid passwords',

@@ -6,7 +6,7 @@ import { isUnclearOutcome } from '../common/backend/outcome';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
-import { formatReplyDate, latestBirthDate } from '../common/fields/dates';
+import { formatReplyDate, getLatestBirthDate } from '../common/fields/dates';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import {
@@ -50,7 +50,7 @@ export default class VantraBankLoginComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly messageService = inject(MessageService);
 
-  protected readonly latestBirthDate = latestBirthDate(18, new Date());
+  protected readonly latestBirthDate = getLatestBirthDate(18, new Date());
   protected readonly captcha = signal(createCaptchaText());
   private readonly panAndLoanFields = {
     panNumber: textControl(panValidator),

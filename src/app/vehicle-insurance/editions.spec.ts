@@ -16,17 +16,21 @@ import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotorQuote } from './shared/motor-replies';
 import { toMotorRequest } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
-import { firstIncompleteScreen, hadPreviousPolicy } from './shared/motor.rules';
+import { findFirstIncompleteScreen, hadPreviousPolicy } from './shared/motor.rules';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
 import {
   applyQuoteEntries,
-  coverTypeOptions,
+  createCoverTypeOptions,
   OWNER_TYPES,
   toQuoteEntries,
 } from './shared/quote.rules';
 import { applySavedQuote } from './shared/saved-quote';
 import { motorSummarySections } from './shared/summary-sections';
-import { applyVehicleEntries, detailsNotInSummary, toVehicleEntries } from './shared/vehicle.rules';
+import {
+  applyVehicleEntries,
+  getDetailsOutsideSummary,
+  toVehicleEntries,
+} from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** Returns the record that results when the back end returns a request unchanged. */
@@ -123,7 +127,7 @@ it.each<[string, MotorEdition, CoverType]>([
 ])(
   "uses the back end's own name for damage and liability cover of a new %s",
   (_, edition, cover) => {
-    expect(coverTypeOptions('New', edition)[0].value).toBe(cover);
+    expect(createCoverTypeOptions('New', edition)[0].value).toBe(cover);
     const record = newMotorRecord();
     record.vehicleDetails.typeOfCover = 'Bundled'; // the name in older quotes
     expect(
@@ -253,14 +257,14 @@ it('finds no correction if the form has only reformatted the details of a saved 
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
-  expect(detailsNotInSummary(again)).toEqual(detailsNotInSummary(known));
+  expect(getDetailsOutsideSummary(again)).toEqual(getDetailsOutsideSummary(known));
   again.vehicleDetails.fastTagId = 'FT2';
-  expect(detailsNotInSummary(again)).not.toEqual(detailsNotInSummary(known));
+  expect(getDetailsOutsideSummary(again)).not.toEqual(getDetailsOutsideSummary(known));
 });
 
 it('keeps a quote final if the reply has no address', () => {
   const record = { ...newMotorRecord(), quoteId: 'Q1', isFinal: true };
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
   const quote = readSavedMotorQuote(
     { request: { vehicleDetails: {} }, response },
@@ -311,7 +315,7 @@ it.each<[string, object, object]>([
     const contact = { permanentAddress1: '14 Lake View Road', mobileNo: '9822014321' };
     Object.assign(record.proposerDetails, { ...home, ...contact, ...proposer });
     const again = () =>
-      firstIncompleteScreen(reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
+      findFirstIncompleteScreen(reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
     applyQuoteEntries(record, { ...toQuoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
@@ -328,7 +332,7 @@ it('keeps a quote final and applies its price if the reply has no proposer', () 
     CAR_EDITION,
     'Q1',
   );
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect(record).toMatchObject({ isFinal: true, price: { PREMIUM: 1 } });
 });
@@ -341,7 +345,7 @@ it.each([
   'keeps the PIN code that a saved quote omits only for its own city, which %s',
   (_, city, ResidenceCity, pinCode) => {
     const record = { ...newMotorRecord(), quoteId: 'Q1' };
-    const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+    const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
     const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
     const applyReply = (proposerDetails: object) => {
       const request = { vehicleDetails: record.vehicleDetails, proposerDetails };

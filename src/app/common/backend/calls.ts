@@ -14,12 +14,12 @@ import { FieldNamesOf, NumberFields } from './normalize-reply';
 import { Outcome } from './outcome';
 import {
   Consent,
-  createPaymentReader,
+  createOfflinePaymentReader,
   PAGE_COUNTS,
   readBankPayment,
   readConsent,
-  readDocumentReply,
-  readDocuments,
+  readDocumentContent,
+  readDocumentList,
   readPolicyExpiry,
   readProposalDocument,
   readProposalReply,
@@ -129,8 +129,8 @@ type CallsWithoutReader = Record<
  * Returns the calls that most products use. If a service knows the product by another name, call this again with that
  * name, and use only that service's call.
  */
-export function createDefaultCalls(name: string): CommonCalls & CallsWithoutReader {
-  const productPath = `/Product/${name}`;
+export function createDefaultCalls(productName: string): CommonCalls & CallsWithoutReader {
+  const productPath = `/Product/${productName}`;
   return {
     calculatePremium: { path: `${productPath}/CalculatePremium`, about: 'the price' },
     saveProposer: { path: `${productPath}/SaveProposerAndInsuredDetails`, about: 'the proposer' },
@@ -155,21 +155,21 @@ export function createDefaultCalls(name: string): CommonCalls & CallsWithoutRead
       path: `${productPath}/DocumentDetails`,
       about: 'the documents on file',
       query: (quoteId) => ({ quoteId }),
-      read: readDocuments,
+      read: readDocumentList,
     },
     getDocumentById: {
       method: 'GET',
       path: `${productPath}/GetDocument`,
       about: 'the document',
       query: (documentId) => ({ documentId }),
-      read: readDocumentReply,
+      read: readDocumentContent,
     },
     offlinePayments: {
-      path: `/Admin/${name}/StatusChange`,
+      path: `/Admin/${productName}/StatusChange`,
       about: 'the payment',
-      query: createStatusChangeQuery,
+      query: createOfflinePaymentQuery,
       body: () => ({}),
-      read: createPaymentReader(),
+      read: createOfflinePaymentReader(),
     },
     ruvivoOfflinePayments: {
       path: `${productPath}/RUVIVOPaymentService`,
@@ -192,7 +192,7 @@ export function createDefaultCalls(name: string): CommonCalls & CallsWithoutRead
       about: 'the consent',
       body: ({ mobileNo, quoteId }) => ({
         mobileNo,
-        product: name,
+        product: productName,
         quoteId,
         requestType: 'string',
         srnumber: 'string',
@@ -211,23 +211,23 @@ export function createFieldRenamer(newNames: Partial<Record<keyof GProposal, str
 }
 
 /** Returns the query parameters in the order that the back end expects. */
-function createStatusChangeQuery(change: StatusChange): Endpoint['query'] {
+function createOfflinePaymentQuery(offlinePayment: StatusChange): Endpoint['query'] {
   return {
-    amount1: change.amount1,
-    amount2: change.amount2,
-    apikey: change.apikey,
-    premium: change.premium,
-    bankName: change.bankName,
-    branchName: change.branchName,
-    chequeDate: change.chequeDate,
-    chequeNumber: change.chequeNumber,
-    receiptNo1: change.receiptNo1,
-    receiptNo2: change.receiptNo2,
+    amount1: offlinePayment.amount1,
+    amount2: offlinePayment.amount2,
+    apikey: offlinePayment.apikey,
+    premium: offlinePayment.premium,
+    bankName: offlinePayment.bankName,
+    branchName: offlinePayment.branchName,
+    chequeDate: offlinePayment.chequeDate,
+    chequeNumber: offlinePayment.chequeNumber,
+    receiptNo1: offlinePayment.receiptNo1,
+    receiptNo2: offlinePayment.receiptNo2,
     shortfall: 'false',
     strBusinessType: 'NB',
-    strInceptionDate: change.strInceptionDate,
-    strPaymentType: change.strPaymentType,
-    strQuoteNumber: change.strQuoteNumber,
+    strInceptionDate: offlinePayment.strInceptionDate,
+    strPaymentType: offlinePayment.strPaymentType,
+    strQuoteNumber: offlinePayment.strQuoteNumber,
     strUserType: 'p',
     userRole: 'ROLE_PARTNER',
   };

@@ -33,17 +33,17 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
   : Found | Names;
 
 /**
- * Returns a reply with uniform types, because back ends differ in them. The fields in `numbers` become numbers, and all
+ * Returns a reply with uniform types, because back ends differ in them. The fields in `numberFields` become numbers, and all
  * others except booleans become text. Null is removed, and "YES" becomes "Yes".
  */
 export function normalizeReply(
   value: unknown,
-  numbers: NumberFields = {},
+  numberFields: NumberFields = {},
   isNumberField = false,
 ): unknown {
   if (value === null || value === undefined) return undefined;
   if (Array.isArray(value)) {
-    return value.flatMap((item) => normalizeReply(item, numbers, isNumberField) ?? []);
+    return value.flatMap((item) => normalizeReply(item, numberFields, isNumberField) ?? []);
   }
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [
@@ -52,7 +52,7 @@ export function normalizeReply(
       // text, even those for number fields.
       name === 'validationErrors'
         ? normalizeReply(value)
-        : normalizeReply(value, numbers, isNumberField || Object.hasOwn(numbers, name)),
+        : normalizeReply(value, numberFields, isNumberField || Object.hasOwn(numberFields, name)),
     ]);
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
   }

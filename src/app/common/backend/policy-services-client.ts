@@ -75,7 +75,7 @@ export class PolicyServicesClient {
     endCount: number,
     receiptNumber = '',
   ): Observable<Outcome<ReceiptPage>> {
-    const isAgentCodeShared = !!this.sellerService.partnerSession();
+    const isAgentCodeShared = !!this.sellerService.getPartnerSession();
     if (isAgentCodeShared && !receiptNumber) return of(acceptedOutcome({ receipts: [], total: 0 }));
     const hasSearchedNumber = (receipt: Receipt) =>
       receipt.receiptNumber === receiptNumber.toUpperCase();
@@ -125,9 +125,9 @@ export class PolicyServicesClient {
         const modes = reply.map((mode) => mode.toLowerCase());
         // In a partner's session, many users share one agent code, so most of the agent's receipts belong to other
         // users. Only Ruvivo's staff know the numbers of their own receipts.
-        const hasReceipts =
-          !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
-        return acceptedOutcome(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
+        const canUseReceipts =
+          !this.sellerService.getPartnerSession() || this.sellerService.isAgentOf('ruvivo');
+        return acceptedOutcome(canUseReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
       },
     );
   }
@@ -149,12 +149,12 @@ export class PolicyServicesClient {
 
   /** Sends a policy document by e-mail when a seller asks for it. The outcome's value is a message for the user. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail({ ...createDocumentRequest(policy), emailUpdate: 'false' });
+    return this.requestPolicyMail({ ...createPolicyDocumentRequest(policy), emailUpdate: 'false' });
   }
 
   /** Sends a policy document by e-mail when the policy holder asks for it. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail(createDocumentRequest(policy));
+    return this.requestPolicyMail(createPolicyDocumentRequest(policy));
   }
 
   /** Returns the PDF of a policy as Base64 text, for sellers. */
@@ -162,7 +162,7 @@ export class PolicyServicesClient {
     return this.postToPolicyServices(
       'sendprintPolicyDocument',
       'the policy',
-      createDocumentRequest(policy),
+      createPolicyDocumentRequest(policy),
       (reply: { byteFormat?: string; errorMsg?: string }) =>
         reply.byteFormat && !reply.errorMsg
           ? acceptedOutcome(reply.byteFormat)
@@ -175,7 +175,7 @@ export class PolicyServicesClient {
     return this.postToPolicyServices(
       'policyDocumentObject',
       'the policy',
-      createDocumentRequest(policy),
+      createPolicyDocumentRequest(policy),
       (reply: { file?: string }) =>
         reply.file ? acceptedOutcome(reply.file) : refusedOutcome(NO_DOCUMENT),
     );
@@ -194,7 +194,7 @@ export class PolicyServicesClient {
                 policyCode ? { policyCode, expiryDate } : [],
               ),
             )
-          : refusedOutcome(readResultText(reply)),
+          : refusedOutcome(readServiceMessage(reply)),
     );
   }
 
@@ -241,7 +241,7 @@ export class PolicyServicesClient {
       'the mail',
       body,
       (reply: ServiceReply) =>
-        acceptedOutcome(readResultText(reply) || 'The policy document was sent by e-mail'),
+        acceptedOutcome(readServiceMessage(reply) || 'The policy document was sent by e-mail'),
     );
   }
 
@@ -264,10 +264,10 @@ export class PolicyServicesClient {
   }
 }
 
-function createDocumentRequest({ policyCode, expiryDate }: PolicyExpiry) {
+function createPolicyDocumentRequest({ policyCode, expiryDate }: PolicyExpiry) {
   return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
 }
 
-function readResultText({ errorCodes }: ServiceReply): string {
+function readServiceMessage({ errorCodes }: ServiceReply): string {
   return errorCodes?.errorCode?.[0] ?? '';
 }

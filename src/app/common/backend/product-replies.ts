@@ -53,7 +53,7 @@ const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 /**
  * Reads why a saved quote can't be opened. The reason 'hidden' means that the summary can't show anything of the quote.
  */
-export function readQuoteRefusal({
+export function readSavedQuoteRefusal({
   data,
   errorMessage,
   result,
@@ -146,7 +146,7 @@ export function readConfirmedUploadReply(
  * Reads the list of a quote's documents. Some replies omit the list if there are no documents. Documents without a type
  * are left out.
  */
-export function readDocuments({
+export function readDocumentList({
   documents = [],
 }: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
   const completeDocuments = documents.map((file) => ({
@@ -158,7 +158,10 @@ export function readDocuments({
   return acceptedOutcome(completeDocuments.filter(({ fileType }) => fileType));
 }
 
-export function readDocumentReply(reply: { document?: string; errMsg?: string }): Outcome<string> {
+export function readDocumentContent(reply: {
+  document?: string;
+  errMsg?: string;
+}): Outcome<string> {
   return reply.errMsg
     ? refusedOutcome(reply.errMsg)
     : acceptedOutcome(requireValue(reply.document));
@@ -174,7 +177,7 @@ interface PaymentReply {
  * Creates a function that reads the reply to an offline payment. The value says whether the premium counts as paid now.
  * `isPaid` is the default for replies that don't say so.
  */
-export function createPaymentReader({
+export function createOfflinePaymentReader({
   successCode = 'S-0005',
   refusalCode = 'E-0002',
   isPaid = true,

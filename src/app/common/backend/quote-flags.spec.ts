@@ -1,4 +1,4 @@
-import { FlagsReply, readNamedFlags, readQuoteFlags, readSavedFlags } from './quote-flags';
+import { FlagsReply, readFlagsByName, readQuoteFlags, readSavedQuoteFlags } from './quote-flags';
 
 const NONE = {
   isPaymentDone: 'No',
@@ -23,6 +23,6 @@ it.each<[FlagsReply, object]>([
 
 it('does not read a missing flag of a saved quote as "No"', () => {
   const saved = { status: 'B', declarations: 'No', offline: 'Yes' };
-  expect(readSavedFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
-  expect(readNamedFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
+  expect(readSavedQuoteFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
+  expect(readFlagsByName(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
 });

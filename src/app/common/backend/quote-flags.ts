@@ -36,13 +36,13 @@ export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePayme
  * Reads the flags of a saved quote. Leaves out flags that the quote doesn't have, because a missing flag doesn't mean
  * "No".
  */
-export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
+export function readSavedQuoteFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
   const flags = Object.entries(readQuoteFlags(savedQuote));
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
 /** Reads the flags in `names` from a saved quote. Leaves out flags that the quote doesn't have. */
-export function readNamedFlags<Name extends string>(
+export function readFlagsByName<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
 ): Partial<Record<Name, YesNo>> {

@@ -5,7 +5,7 @@ import { NO_REPLY, Outcome } from './outcome';
 const MAX_WAIT_MS = 3_000;
 
 /** Emits `NO_REPLY` if the reply doesn't arrive in time. Use this if the sale can continue without the reply. */
-export function noReplyAfterTimeout<T>(
+export function emitNoReplyAfterTimeout<T>(
   maxWaitMs = MAX_WAIT_MS,
 ): MonoTypeOperatorFunction<Outcome<T>> {
   return timeout({ first: maxWaitMs, with: () => of(NO_REPLY) });

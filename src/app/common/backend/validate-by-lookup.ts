@@ -14,17 +14,17 @@ export function validateByLookup<T>(
   validate: (outcome: Outcome<T>) => ValidationErrors | null,
   maxWaitMs?: number,
 ): Observable<ValidationErrors | null> {
-  let isLate = false;
+  let isReplyLate = false;
   return reply.pipe(
     emitNoReplyWhileWaiting(maxWaitMs),
     map((outcome) => {
       const errors = validate(outcome);
       if (isUnclearOutcome(outcome)) markFieldUnchecked(field);
-      else if (isLate) field.updateValueAndValidity();
+      else if (isReplyLate) field.updateValueAndValidity();
       return errors;
     }),
     shareReplay(1), // keeps waiting for a late reply
     first(),
-    tap(() => (isLate = true)),
+    tap(() => (isReplyLate = true)),
   );
 }

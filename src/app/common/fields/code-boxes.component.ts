@@ -94,12 +94,12 @@ export class CodeBoxesComponent {
   readonly label = input('6-digit code');
   /** Whether to show an error while digits are missing. Set this once the user has tried to continue. */
   readonly reportsMissingDigits = input(false);
-  readonly refusalText = input('');
+  readonly codeRefusalText = input('');
   readonly value = model('');
   protected readonly errorText = computed(() =>
     this.reportsMissingDigits() && !isCompleteCode(this.value())
       ? 'Enter all 6 digits'
-      : this.refusalText(),
+      : this.codeRefusalText(),
   );
   protected readonly digits = computed(() =>
     Array.from({ length: 6 }, (_, index) => (this.value()[index] ?? '').trim()),

@@ -54,7 +54,7 @@ function countControlEvents(controls: Observable<AbstractControl | undefined>): 
 }
 
 /** Returns a label for use within a sentence: "First name" becomes "first name", but "PIN code" keeps its capitals. */
-export function labelInSentence(label: string): string {
+export function formatLabelInSentence(label: string): string {
   const text = label.replace(/\.$/, '');
   return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;
 }
@@ -63,6 +63,6 @@ function getControlErrorText({ errors }: AbstractControl, label: string): string
   const customErrorText = Object.values(errors ?? {}).find((error) => typeof error === 'string');
   if (customErrorText) return customErrorText as string;
   if (label.endsWith('?')) return 'Choose an answer';
-  const labelText = labelInSentence(label);
+  const labelText = formatLabelInSentence(label);
   return errors?.['required'] ? `Enter the ${labelText}` : `Check the ${labelText}`;
 }

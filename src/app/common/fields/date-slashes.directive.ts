@@ -8,19 +8,19 @@ import { Directive, ElementRef, inject } from '@angular/core';
   selector: 'input[uiDateSlashes]',
   host: {
     '(focus)': 'isJustFocused = true',
-    '(keydown)': 'detectCaretMove($event)',
-    '(beforeinput)': 'replaceDateDigits($event)',
+    '(keydown)': 'noteCaretMove($event)',
+    '(beforeinput)': 'adjustDateInput($event)',
   },
 })
 export class DateSlashesDirective {
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isJustFocused = false;
 
-  protected detectCaretMove({ key }: KeyboardEvent): void {
+  protected noteCaretMove({ key }: KeyboardEvent): void {
     if (/^(Arrow|Home|End)/.test(key)) this.isJustFocused = false;
   }
 
-  protected replaceDateDigits(event: InputEvent): void {
+  protected adjustDateInput(event: InputEvent): void {
     const { data, inputType } = event;
     const { placeholder, value } = this.inputElement;
     const [start, end] = [this.inputElement.selectionStart!, this.inputElement.selectionEnd!];

@@ -23,7 +23,7 @@ export function isValidDate(text: string | null | undefined): boolean {
 
 export const INVALID_DATE_TEXT = 'Enter a valid date, for example 14/03/1978';
 
-export function dateErrorText(text: string): string {
+export function getDateErrorText(text: string): string {
   return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : INVALID_DATE_TEXT;
 }
 
@@ -64,9 +64,9 @@ export function ageInDays(birthDate: string, today: Date): number {
   return differenceInCalendarDays(today, parseDate(birthDate));
 }
 
-/** Returns the latest date of birth with which a person is at least `years` old today. */
-export function latestBirthDate(years: number, today: Date): Date {
-  const birthDate = addYears(today, -years);
+/** Returns the latest date of birth with which a person is at least `minimumAge` old today. */
+export function getLatestBirthDate(minimumAge: number, today: Date): Date {
+  const birthDate = addYears(today, -minimumAge);
   // If today is 29 February and the year of birth has no such day, 1 March is used instead.
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)

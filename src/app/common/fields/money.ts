@@ -23,7 +23,7 @@ export function formatRupeesShort(amount: number | string): string {
 }
 
 /** Returns the sums that a slider offers, from `first` to `last`. The last step may be smaller than the others. */
-export function sumsBetween(first: number, last: number, step: number): readonly number[] {
+export function listAmountsBetween(first: number, last: number, step: number): readonly number[] {
   const steps = Math.ceil((last - first) / step);
   return [...Array.from({ length: steps }, (_, index) => first + index * step), last];
 }

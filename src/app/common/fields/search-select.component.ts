@@ -110,7 +110,7 @@ export class SearchSelectComponent {
   private readonly matchingOptions = computed(() => {
     const typedText = this.typedText();
     const ranks = this.options().map((option) =>
-      matchRank(this.normalizeOption(option), typedText),
+      getMatchRank(this.normalizeOption(option), typedText),
     );
     // Synonyms are used only if no option begins with the typed text.
     const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
@@ -127,7 +127,8 @@ export class SearchSelectComponent {
     const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
     if (!typedText || !firstMatch) return false;
     // If a synonym such as "spouse" matches both a husband and a wife, the user has to choose.
-    if (secondMatch && matchRank(this.normalizeOption(firstMatch), typedText) === 3) return false;
+    if (secondMatch && getMatchRank(this.normalizeOption(firstMatch), typedText) === 3)
+      return false;
     // If other texts are allowed, the typed text has to be the beginning of a word. Otherwise, Enter could replace a
     // typed number with an option whose longer number contains it.
     return (
@@ -199,7 +200,7 @@ export class SearchSelectComponent {
  * Returns how well an option matches the typed text: 0 if it is equal, 1 if it begins with the text, 2 if it contains
  * the text, 3 if the text is a synonym, -1 if nothing matches.
  */
-function matchRank(option: string, typedText: string): number {
+function getMatchRank(option: string, typedText: string): number {
   if (option === typedText) return 0;
   if (option.startsWith(typedText)) return 1;
   if (typedText.length < 2) return -1;

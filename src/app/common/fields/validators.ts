@@ -1,5 +1,5 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { ageInYears, dateErrorText, isValidDate } from './dates';
+import { ageInYears, getDateErrorText, isValidDate } from './dates';
 
 /**
  * Creates a validator that reports `errorText` for an invalid entry. Empty fields are valid, so add
@@ -23,9 +23,9 @@ export function required(errorText: string): ValidatorFn[] {
   return [Validators.required, requiredIf(() => true, errorText)];
 }
 
-export function requiredIf(isNeeded: () => boolean, errorText: string): ValidatorFn {
+export function requiredIf(isRequired: () => boolean, errorText: string): ValidatorFn {
   return ({ value }: AbstractControl<string>) =>
-    !isNeeded() || value?.trim() ? null : { rule: errorText };
+    !isRequired() || value?.trim() ? null : { rule: errorText };
 }
 
 export const mobileNumberValidator: ValidatorFn = createValidator(
@@ -55,7 +55,7 @@ export const pinCodeValidator: ValidatorFn = createValidator(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6-digit PIN code',
 );
-export const dateValidator: ValidatorFn = createValidator(isValidDate, dateErrorText);
+export const dateValidator: ValidatorFn = createValidator(isValidDate, getDateErrorText);
 
 export function minimumAgeValidator(years: number, errorText: string): ValidatorFn {
   return createValidator(

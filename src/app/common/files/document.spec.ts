@@ -1,4 +1,4 @@
-import { canShowInBrowser, safeFileName, toBlob } from './document';
+import { canShowInBrowser, toBlob, toSafeFileName } from './document';
 
 it.each([
   ['proof.png', 'image/png'],
@@ -38,5 +38,5 @@ it.each([
   ['..', 'document'],
   ['folder/', 'document'],
 ])('saves "%s" under the name "%s"', (name, safe) => {
-  expect(safeFileName(name)).toBe(safe);
+  expect(toSafeFileName(name)).toBe(safe);
 });

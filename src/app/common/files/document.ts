@@ -5,7 +5,7 @@ export interface ChosenFile {
   data: string;
 }
 
-export function fileExtension(name: string): string {
+export function getFileExtension(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
@@ -39,7 +39,7 @@ export const ALL_EXTENSIONS: readonly string[] = [
 ];
 
 /** Returns the file formats as text, for example "JPG, PNG or PDF". */
-export function fileFormatsText(extensions: readonly string[]): string {
+export function getFileFormatsText(extensions: readonly string[]): string {
   const formats = extensions
     .filter((extension) => extension !== 'jpeg')
     .map((extension) => extension.toUpperCase());
@@ -47,28 +47,28 @@ export function fileFormatsText(extensions: readonly string[]): string {
 }
 
 export function hasPictureExtension(name: string): boolean {
-  return PICTURE_EXTENSIONS.includes(fileExtension(name));
+  return PICTURE_EXTENSIONS.includes(getFileExtension(name));
 }
 
 /** Whether the browser can show the file. Other files have to be downloaded, on many phones even PDFs. */
 export function canShowInBrowser(name: string): boolean {
   if (hasPictureExtension(name)) return true;
-  return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;
+  return !UNVIEWABLE_TYPES.has(getFileExtension(name)) && navigator.pdfViewerEnabled !== false;
 }
 
 /**
  * Returns the MIME type with which a file is opened. Unknown files are opened as a PDF, because an HTML file could run
  * scripts with access to the seller's session.
  */
-export function mimeTypeOf(name: string): string {
-  const extension = fileExtension(name);
+export function getMimeTypeOrPdf(name: string): string {
+  const extension = getFileExtension(name);
   return hasPictureExtension(name)
     ? `image/${extension}`
     : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
 }
 
 /** Removes folders from the name, and replaces characters that aren't allowed in file names. */
-export function safeFileName(name: string): string {
+export function toSafeFileName(name: string): string {
   const baseName = name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
@@ -76,7 +76,7 @@ export function safeFileName(name: string): string {
 /** Converts a file for the back ends into a `Blob`. Throws if its `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
-  return new Blob([bytes], { type: mimeTypeOf(name) });
+  return new Blob([bytes], { type: getMimeTypeOrPdf(name) });
 }
 
 export async function readAsBase64(file: Blob): Promise<string> {

@@ -5,7 +5,7 @@ import { Globals } from '../session/globals';
 import {
   canShowInBrowser,
   ChosenFile,
-  fileExtension,
+  getFileExtension,
   hasPictureExtension,
   readAsBase64,
   toBlob,
@@ -33,7 +33,7 @@ export class FilesService {
     maxMegabytes = Infinity,
     extensions = this.getDefaultExtensions(),
   ): Promise<Outcome<ChosenFile>> {
-    if (!extensions.includes(fileExtension(file.name))) {
+    if (!extensions.includes(getFileExtension(file.name))) {
       const extensionsText = new Intl.ListFormat('en-GB').format(
         extensions.map((extension) => `.${extension}`),
       );
@@ -91,15 +91,15 @@ export class FilesService {
   }
 
   private async openOrDownload(file: ChosenFile, opensWindow: boolean): Promise<boolean> {
-    let document: Blob;
+    let documentBlob: Blob;
     try {
-      document = toBlob(file);
+      documentBlob = toBlob(file);
     } catch {
       return false;
     }
-    if (isNativeApp()) return fileViewer(document, file.name, document.type);
+    if (isNativeApp()) return fileViewer(documentBlob, file.name, documentBlob.type);
 
-    const address = URL.createObjectURL(document);
+    const address = URL.createObjectURL(documentBlob);
     if (!opensWindow || !window.open(address)) downloadFromUrl(address, file.name);
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;

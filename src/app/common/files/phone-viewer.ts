@@ -1,11 +1,11 @@
-import { safeFileName } from './document';
+import { toSafeFileName } from './document';
 
 /** Saves a document in the phone app's data folder and opens it. Returns whether that worked. */
 export async function fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
   let action = 'writing';
   try {
-    const address = await saveFileOnPhone(file, safeFileName(fileName));
+    const address = await saveFileOnPhone(file, toSafeFileName(fileName));
     action = 'opening';
     await openFileOnPhone(address, mimeType);
     return true;
@@ -18,7 +18,7 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
 /** Opens a PDF from assets/pdf in the phone app. Returns whether that worked. */
 export async function viewDownload(fileName: string): Promise<boolean> {
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
-  const name = safeFileName(fileName);
+  const name = toSafeFileName(fileName);
   let action = 'checking';
   try {
     const reply = await fetch(`assets/pdf/${encodeURIComponent(name)}`);

@@ -14,12 +14,12 @@ let lastId = 0;
     <button
       matButton
       type="button"
-      [attr.aria-describedby]="id"
+      [attr.aria-describedby]="newWindowHintId"
       (click)="filesService.openBundledPdf(documentName())"
     >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
-    <span hidden [id]="id">Opens in a new window</span>
+    <span hidden [id]="newWindowHintId">Opens in a new window</span>
   `,
   styles: `
     :host {
@@ -36,5 +36,5 @@ export class PolicyTermsComponent {
   readonly documentName = input.required<string>();
   readonly label = input('Policy terms and conditions');
   protected readonly filesService = inject(FilesService);
-  protected readonly id = `new-window-${++lastId}`;
+  protected readonly newWindowHintId = `new-window-${++lastId}`;
 }

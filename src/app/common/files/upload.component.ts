@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
-import { ChosenFile, fileFormatsText, mimeTypeOf } from './document';
+import { ChosenFile, getFileFormatsText, getMimeTypeOrPdf } from './document';
 import { FilesService } from './files.service';
 
 /** A row for one document, which the user can add, view and replace. If a file is refused, the row says why. */
@@ -158,7 +158,7 @@ export class UploadComponent {
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
   /** The accepted file extensions. By default, those of pictures and PDFs. */
-  readonly extensions = input<readonly string[]>();
+  readonly acceptedExtensions = input<readonly string[]>();
   readonly fileChosen = output<ChosenFile>();
   readonly viewClicked = output<void>();
 
@@ -166,13 +166,13 @@ export class UploadComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly defaultExtensions = this.filesService.getDefaultExtensions();
   protected readonly allowedFormatsText = computed(() => {
-    const formats = fileFormatsText(this.defaultExtensions);
+    const formats = getFileFormatsText(this.defaultExtensions);
     return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
   });
   protected readonly acceptedTypes = computed(() =>
     (
-      this.extensions()?.map((extension) => `.${extension}`) ??
-      this.defaultExtensions.map((defaultExtension) => mimeTypeOf(`.${defaultExtension}`))
+      this.acceptedExtensions()?.map((extension) => `.${extension}`) ??
+      this.defaultExtensions.map((defaultExtension) => getMimeTypeOrPdf(`.${defaultExtension}`))
     ).join(),
   );
   protected readonly isReadingFile = signal(false);
@@ -199,7 +199,7 @@ export class UploadComponent {
     const outcome = await this.filesService.readChosenFile(
       file,
       this.maxMegabytes(),
-      this.extensions(),
+      this.acceptedExtensions(),
     );
     if (this.destroyRef.destroyed) return;
     this.isReadingFile.set(false);

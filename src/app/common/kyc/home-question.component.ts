@@ -13,7 +13,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { pinCodeValidator } from '../fields/validators';
 import { RegisteredAddress } from '../product/product-kyc';
-import { townText } from './kyc-home';
+import { formatTown } from './kyc-home';
 
 export interface HomeQuestionData {
   firstName: string;
@@ -48,10 +48,10 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
       <mat-dialog-content>
         <div class="stack">
           <ui-choice-list [label]="question" [options]="homeOptions" [(value)]="chosenOption" />
-          @if (chosenOption() === 'registered' && data.enteredHome.pinCode) {
+          @if (chosenOption() === 'registered' && dialogData.enteredHome.pinCode) {
             <ui-text
               label="PIN code"
-              [hint]="'In ' + data.registeredHome.city"
+              [hint]="'In ' + dialogData.registeredHome.city"
               format="digits"
               [maxLength]="6"
               [control]="pinCode"
@@ -68,13 +68,13 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
 export class HomeQuestionComponent {
   private readonly dialogRef =
     inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
-  protected readonly data = inject<HomeQuestionData>(MAT_DIALOG_DATA);
-  protected readonly question = `Where does ${this.data.firstName} live now?`;
+  protected readonly dialogData = inject<HomeQuestionData>(MAT_DIALOG_DATA);
+  protected readonly question = `Where does ${this.dialogData.firstName} live now?`;
   protected readonly homeOptions = [
-    { value: 'entered', label: homeText(this.data.enteredHome), note: 'As entered' },
+    { value: 'entered', label: formatHomeAddress(this.dialogData.enteredHome), note: 'As entered' },
     {
       value: 'registered',
-      label: homeText(this.data.registeredHome),
+      label: formatHomeAddress(this.dialogData.registeredHome),
       note: 'From the KYC register',
     },
   ];
@@ -83,7 +83,7 @@ export class HomeQuestionComponent {
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
-    const { enteredHome, registeredHome } = this.data;
+    const { enteredHome, registeredHome } = this.dialogData;
     if (this.chosenOption() === 'entered') return this.dialogRef.close('as entered');
     // The dialog asks for the PIN code only if the product stores PIN codes
     if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
@@ -91,7 +91,7 @@ export class HomeQuestionComponent {
   }
 }
 
-function homeText(home: Partial<RegisteredAddress>): string {
+function formatHomeAddress(home: Partial<RegisteredAddress>): string {
   const { address1, address2, address3, address4 } = home;
-  return [address1, address2, address3, address4, townText(home)].filter(Boolean).join(', ');
+  return [address1, address2, address3, address4, formatTown(home)].filter(Boolean).join(', ');
 }

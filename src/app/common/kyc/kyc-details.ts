@@ -1,4 +1,4 @@
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { normalizeText } from '../product/describe';
 import { KycDetails, KycTarget } from '../product/product-kyc';
 
@@ -35,5 +35,5 @@ function joinName({ firstName, middleName, lastName }: NameParts): string {
 /** Copies the values that are defined. Undefined ones don't overwrite what the user has entered. */
 function assignDefined(target: object, entries: object = {}): void {
   const definedEntries = Object.entries(entries).filter(([, value]) => value !== undefined);
-  assignTo(target, Object.fromEntries(definedEntries) as object);
+  assignKnownFields(target, Object.fromEntries(definedEntries) as object);
 }

@@ -5,15 +5,15 @@ import { KycDetails, RegisteredAddress } from '../product/product-kyc';
  * Whether the KYC register has an address in another town than the entered one. False if the register has only a town,
  * without a street.
  */
-export function hasOtherTown(
-  { city: entered }: Partial<RegisteredAddress>,
+export function isRegisteredInOtherTown(
+  { city: enteredCity }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
 ): boolean {
-  return !!(address1 && city) && normalizeText(entered) !== normalizeText(city);
+  return !!(address1 && city) && normalizeText(enteredCity) !== normalizeText(city);
 }
 
 /** Returns the town with its PIN code, if that is known: "Pune 411038" */
-export function townText({ city, pinCode }: Partial<RegisteredAddress>): string {
+export function formatTown({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }
 

@@ -93,7 +93,7 @@ describe('KycService', () => {
     opened = [];
     pan = ARVIND.pan;
     asked = [];
-    rules = { firstIncompleteScreen: () => '' };
+    rules = { findFirstIncompleteScreen: () => '' };
     const dialogs = {
       open: (_: unknown, { data }: { data: HomeQuestionData }) => {
         asked.push(data);
@@ -220,7 +220,7 @@ describe('KycService', () => {
       void Object.assign(record, quote);
     rules = {
       saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     };
     const record = open();
     record.refreshMergeBase().subscribe();
@@ -240,7 +240,7 @@ describe('KycService', () => {
       void Object.assign(record, quote);
     rules = {
       saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     };
     kyc.checkProposerKyc(open());
     answer([TOKEN, { token: 'T' }]);
@@ -322,10 +322,10 @@ describe('KycService', () => {
       ]);
       expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
       expect(storedMessage()).toBeNull();
-      record.change((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
+      record.editRecord((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
       expect(kyc.checkProposerKyc(record)).toBe('/sale/summary');
       for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
-        record.change((copy) => void Object.assign(copy.proposerDetails, change));
+        record.editRecord((copy) => void Object.assign(copy.proposerDetails, change));
         expect(kyc.checkProposerKyc(record)).toBeUndefined();
         await isOpen(at + 2);
         expect(asked).toHaveLength(at + 2);
@@ -362,7 +362,7 @@ describe('KycService', () => {
         void Object.assign(record, quote);
       rules = {
         saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
-        firstIncompleteScreen: () => '',
+        findFirstIncompleteScreen: () => '',
       };
       const record = find(PRICED, IN_KOCHI, KERALA);
       saved = { ...record.value(), ...changes };
@@ -496,10 +496,10 @@ describe('KycService', () => {
     const told = { middleName: 'K', permanentAddress3: 'Near the temple', permanentCity: 'Kochi' };
     const proposerDetails = { ...PROPOSAL.proposerDetails, ...told };
     const record = open({}, { ...PROPOSAL, eKYCVerified: 'Yes', proposerDetails });
-    record.change(() => undefined);
+    record.editRecord(() => undefined);
     expect(record.value().proposerDetails).toMatchObject(told);
     pan = 'ABCPR9999K';
-    record.change(() => undefined);
+    record.editRecord(() => undefined);
     const nothing = { middleName: '', permanentAddress3: '', permanentCity: '', city: 'Pune' };
     expect(record.value()).toMatchObject({ eKYCVerified: 'No', proposerDetails: nothing });
   });
@@ -579,7 +579,7 @@ describe('KycService', () => {
       }
       http.verify();
       if (result === 'counts') {
-        record.change((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as the next load of the saved quote does
+        record.editRecord((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as the next load of the saved quote does
       }
       expect(outcome?.ok).toBe(result !== 'is somebody else');
       expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
@@ -592,7 +592,7 @@ describe('KycService', () => {
       void Object.assign(record, quote);
     rules = {
       saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     };
     const record = open();
     record.refreshMergeBase().subscribe();

@@ -1,9 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { defer, EMPTY, identity, map, Observable, of, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
-import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { LookupClient } from '../backend/lookup-client';
 import {
   acceptedOutcome,
@@ -17,7 +17,7 @@ import { formatRupees } from '../fields/money';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { getFullName, normalizeText } from '../product/describe';
 import { isSamePrice } from '../record/last-step';
-import { updateNominees } from '../record-people/nominees';
+import { updateMatchingNominees } from '../record-people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
@@ -36,7 +36,7 @@ import {
   NOT_FINISHED_OUTCOME,
 } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { hasOtherTown, toRegisteredHome, townText } from './kyc-home';
+import { isRegisteredInOtherTown, toRegisteredHome, formatTown } from './kyc-home';
 
 /** After this time, the sale continues without the KYC register's reply. */
 const SEARCH_TIMEOUT_MS = 20_000;
@@ -94,7 +94,7 @@ export class KycService {
     );
   }
 
-  getAddressAfterKyc(record: OpenRecord<object>): string {
+  getPathAfterKyc(record: OpenRecord<object>): string {
     const product = getKycProduct(record);
     return product.kyc.summaryAddress?.(record.value()) ?? getSummaryAddress(product);
   }
@@ -105,7 +105,7 @@ export class KycService {
   buildReturnUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
-    return toAbsoluteUrl(this.getAddressAfterKyc(record), query);
+    return toAbsoluteUrl(this.getPathAfterKyc(record), query);
   }
 
   /**
@@ -117,7 +117,7 @@ export class KycService {
     record: OpenRecord<object>,
     {
       returnURL,
-      onStay,
+      onStay: continueWithoutSummary,
       confirm,
       waitsForResult = false,
     }: {
@@ -134,9 +134,9 @@ export class KycService {
     const product = getKycProduct(record);
     const finishCheck = (message = '') => {
       if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
-        return onStay?.(message);
+        return continueWithoutSummary?.(message);
       if (message) this.pageModels.setPageModel('summaryMessage', message);
-      return this.getAddressAfterKyc(record);
+      return this.getPathAfterKyc(record);
     };
     if (product.kyc.isOptional || this.isKycVerified(record))
       return this.confirmHomeAddress(record, finishCheck);
@@ -145,12 +145,14 @@ export class KycService {
       confirm,
       send: (recordBefore) =>
         this.searchKycRegister(record, { returnURL }).pipe(
-          waitsForResult ? identity : noReplyAfterTimeout(SEARCH_TIMEOUT_MS),
-          switchMap((kycOutcome) => this.addInsurerState(product, recordBefore, kycOutcome)),
+          waitsForResult ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
+          switchMap((kycOutcome) => this.addInsurerStateName(product, recordBefore, kycOutcome)),
           switchMap((kycOutcome) => this.saveCheckResult(record, kycOutcome, recordBefore)),
         ),
       applyReply: (copy, checkResult) =>
-        this.proofsService.applyAndNoteKyc(product, copy, () => assignTo(copy, checkResult.record)),
+        this.proofsService.applyAndNoteKyc(product, copy, () =>
+          assignKnownFields(copy, checkResult.record),
+        ),
       next: (_, { message }) => this.confirmHomeAddress(record, finishCheck, message),
     });
   }
@@ -172,7 +174,8 @@ export class KycService {
       applyReply: (copy, details) => {
         this.proofsService.applyAndNoteKyc(product, copy, () => {
           applyDetailsWithNominees(product, copy, details);
-          if (details.panNumber) assignTo(target.proposer(copy), { validatePan: 'Yes' } as object);
+          if (details.panNumber)
+            assignKnownFields(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
       },
       next: (_, details) => onFound(details),
@@ -219,7 +222,7 @@ export class KycService {
     record: OpenRecord<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    return this.loadProviderCheck(record, (kycOutcome) =>
+    return this.loadProviderCheckResult(record, (kycOutcome) =>
       this.saveResultIfNeeded(getKycProduct(record), record.value(), kycOutcome, agent),
     );
   }
@@ -230,16 +233,16 @@ export class KycService {
    */
   getEarlierCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
-    return this.loadProviderCheck(record, (kycOutcome) => {
+    return this.loadProviderCheckResult(record, (kycOutcome) => {
       const currentRecord = record.value();
       if (
         !isSameProposer(product, withKycResult(product, currentRecord, kycOutcome), currentRecord)
       )
         return of(NOT_FINISHED_OUTCOME);
-      const needsSaving = decideResultUse(product, currentRecord, kycOutcome) === 'save';
+      const needsSaving = decideKycResultUse(product, currentRecord, kycOutcome) === 'save';
       return (
         needsSaving
-          ? this.mergeForSameProposer(record, currentRecord)
+          ? this.mergeIfSameProposer(record, currentRecord)
           : of(acceptedOutcome(currentRecord))
       ).pipe(
         switchMap((latestRecord) =>
@@ -254,7 +257,7 @@ export class KycService {
   applyKycOutcome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     if (!isKycConclusive(kycOutcome)) return;
     const product = getKycProduct(record);
-    record.change((copy) =>
+    record.editRecord((copy) =>
       this.proofsService.applyAndNoteKyc(product, copy, () =>
         applyKycResult(product, copy, kycOutcome),
       ),
@@ -265,7 +268,7 @@ export class KycService {
   /**
    * Requests the result of the check on the KYC provider's page. Calls `handleResult` only if the check is finished.
    */
-  private loadProviderCheck(
+  private loadProviderCheckResult(
     { product, value }: OpenRecord<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
@@ -286,7 +289,7 @@ export class KycService {
     kycOutcome: KycOutcome,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    const resultUse = decideResultUse(product, record, kycOutcome);
+    const resultUse = decideKycResultUse(product, record, kycOutcome);
     if (resultUse === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
     if (resultUse === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
@@ -334,7 +337,7 @@ export class KycService {
    * Replaces the state in the result with the insurer's name for it, because the price depends on the state. The KYC
    * register may omit the state or spell it differently.
    */
-  private addInsurerState(
+  private addInsurerStateName(
     { kyc: { address, price } }: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
@@ -342,12 +345,13 @@ export class KycService {
     if (!address || !kycOutcome.ok) return of(kycOutcome);
     const { city, state } = kycOutcome.value;
     const enteredHome = address.readAddress(record);
-    if (price ? !city : !hasOtherTown(enteredHome, kycOutcome.value)) return of(kycOutcome);
+    if (price ? !city : !isRegisteredInOtherTown(enteredHome, kycOutcome.value))
+      return of(kycOutcome);
     if (enteredHome.state && normalizeText(enteredHome.city) === normalizeText(city)) {
       return of(acceptedOutcome({ ...kycOutcome.value, state: enteredHome.state }));
     }
     return this.lookupClient.getState(city!.toUpperCase()).pipe(
-      noReplyAfterTimeout(),
+      emitNoReplyAfterTimeout(),
       map((stateOutcome) =>
         acceptedOutcome({
           ...kycOutcome.value,
@@ -365,7 +369,7 @@ export class KycService {
     const product = getKycProduct(record);
     const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
     const latestRequest = needsSaving
-      ? this.mergeForSameProposer(record, searchedRecord)
+      ? this.mergeIfSameProposer(record, searchedRecord)
       : of(acceptedOutcome(record.value()));
     return latestRequest.pipe(
       switchMap((latestOutcome) => {
@@ -377,7 +381,7 @@ export class KycService {
         }
         if (
           kycOutcome.ok &&
-          decideResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
+          decideKycResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
         ) {
           // The record lacks details that the back end needs to save it, so keep only the KYC number from the result
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
@@ -409,7 +413,7 @@ export class KycService {
    * Returns the record with other users' changes, so that it can be saved as a whole. Returns a refusal if another user
    * has replaced the proposer of `knownRecord`.
    */
-  private mergeForSameProposer(
+  private mergeIfSameProposer(
     record: OpenRecord<object>,
     knownRecord: object,
   ): Observable<Outcome<object>> {
@@ -472,8 +476,9 @@ export class KycService {
     const { registered } = record.notes;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
     const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
-    const isConfirmed = !enteredHome?.city || townText(enteredHome) === registered?.livesIn;
-    if (isConfirmed || !hasOtherTown(enteredHome, registeredHome!)) return finishCheck(message);
+    const isConfirmed = !enteredHome?.city || formatTown(enteredHome) === registered?.livesIn;
+    if (isConfirmed || !isRegisteredInOtherTown(enteredHome, registeredHome!))
+      return finishCheck(message);
 
     const { firstName } = customer(record.value());
     const priceBefore = record.premium();
@@ -496,10 +501,10 @@ export class KycService {
               : this.mergeAndSaveHome(record, answer);
           }),
         ),
-      applyReply: (copy, movedRecord) => void assignTo(copy, movedRecord),
+      applyReply: (copy, movedRecord) => void assignKnownFields(copy, movedRecord),
       next: (currentRecord) => {
         const currentHome = kyc.address!.readAddress(currentRecord);
-        record.updateNotes({ registered: { ...registered!, livesIn: townText(currentHome) } });
+        record.updateNotes({ registered: { ...registered!, livesIn: formatTown(currentHome) } });
         const price = record.premium();
         if (isSamePrice(priceBefore, price)) return finishCheck(message);
         this.pageModels.setPageModel('hasZoneChanged', 'true');
@@ -517,7 +522,7 @@ export class KycService {
     record.busyText.set(
       getKycProduct(record).kyc.price ? 'Getting the price' : 'Saving the address',
     );
-    return this.mergeForSameProposer(record, record.value()).pipe(
+    return this.mergeIfSameProposer(record, record.value()).pipe(
       switchMap((latestOutcome) =>
         latestOutcome.ok && !isPaid(latestOutcome.value)
           ? this.saveRecordWithHome(getKycProduct(record), latestOutcome.value, home)
@@ -532,27 +537,27 @@ export class KycService {
     home: RegisteredAddress,
   ): Observable<Outcome<object>> {
     const { requestBody = unchanged, kyc } = product;
-    const movedRecord = structuredClone(record);
-    kyc.address!.applyAddress(movedRecord, home);
+    const recordWithHome = structuredClone(record);
+    kyc.address!.applyAddress(recordWithHome, home);
     const { price } = kyc;
-    if (!price) return this.saveRecord(product, movedRecord);
+    if (!price) return this.saveRecord(product, recordWithHome);
     const process = { process: 'calculatePremium' };
     return this.apiClient
       .post(
         { ...price.endpoint, numbers: price.numberFields },
-        requestBody({ ...movedRecord, ...process }),
+        requestBody({ ...recordWithHome, ...process }),
         (reply) =>
-          price.applyPrice(movedRecord, reply)
+          price.applyPrice(recordWithHome, reply)
             ? acceptedOutcome(undefined)
             : refusedOutcome(NO_PRICE_TEXT),
       )
       .pipe(
         switchMap((priceOutcome) =>
           priceOutcome.ok
-            ? this.saveRecord(product, { ...movedRecord, ...process })
+            ? this.saveRecord(product, { ...recordWithHome, ...process })
             : of(priceOutcome),
         ),
-        map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(movedRecord) : saveOutcome)),
+        map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(recordWithHome) : saveOutcome)),
       );
   }
 
@@ -607,7 +612,11 @@ function getNormalizedName({ customer }: KycProduct, record: object): string {
  * Decides whether to save a KYC result, keep it only in this browser, or refuse it. Until the premium is paid, a
  * changed name has to be saved, because the next load of the saved quote would restore the old name.
  */
-function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOutcome): ResultUse {
+function decideKycResultUse(
+  product: KycProduct,
+  record: object,
+  kycOutcome: KycOutcome,
+): ResultUse {
   const { canBeSaved, savesProviderCheck } = product.kyc;
   if (!kycOutcome.ok || isPaid(record)) return savesProviderCheck ? 'save' : 'keep here';
   const checkedRecord = withKycResult(product, record, kycOutcome);
@@ -645,7 +654,7 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
 function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
   const recordBefore = structuredClone(record);
   applyKycDetails(record, details, product.kyc.target);
-  updateNominees(product, record, recordBefore);
+  updateMatchingNominees(product, record, recordBefore);
 }
 
 /**

@@ -22,7 +22,7 @@ export interface DetailsRecord extends KycRecord {
  * Converts details from the KYC register to record fields that no page shows. The entered postal address is stored in
  * other fields.
  */
-const registerOnlyFields = (details: KycDetails) => ({
+const toRegisterOnlyFields = (details: KycDetails) => ({
   permanentAddress1: details.address1,
   permanentAddress2: details.address2,
   permanentAddress3: details.address3,
@@ -36,8 +36,8 @@ const registerOnlyFields = (details: KycDetails) => ({
  * Clears the proposer's fields that came from the KYC register, because they are about a former proposer. Sets them to
  * '' instead of deleting them, so that they are cleared in the saved quote, too.
  */
-function clearRegisterFields(proposer: Record<string, unknown>): void {
-  for (const name of Object.keys(registerOnlyFields({}))) if (proposer[name]) proposer[name] = '';
+function clearKycRegisterFields(proposer: Record<string, unknown>): void {
+  for (const name of Object.keys(toRegisterOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
 /** Writes the KYC number into the record. An unknown number adds no field, because '' would erase the saved number. */
@@ -58,14 +58,14 @@ export const KYC_RECORD_TARGET = {
     verified: YesNo,
   ): void {
     const isWithdrawn = record.eKYCVerified === 'Yes' && verified === 'No';
-    if (isWithdrawn) clearRegisterFields(this.proposer(record) as Record<string, unknown>);
+    if (isWithdrawn) clearKycRegisterFields(this.proposer(record) as Record<string, unknown>);
     record.eKYCVerified = verified;
   },
   ckycNo: (record: KycRecord) => record.cKYCNumber,
   dropCkycNo: (record: KycRecord) => void (record.cKYCNumber = ''),
   toRecordFields: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
   toProposerFields: (details: KycDetails) => ({
-    ...registerOnlyFields(details),
+    ...toRegisterOnlyFields(details),
     panNumber: details.panNumber || undefined,
   }),
 };

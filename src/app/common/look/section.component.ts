@@ -17,8 +17,8 @@ let lastId = 0;
     <ng-content />
   `,
   host: {
-    '[attr.role]': "isSingleChoice() ? null : 'group'",
-    '[attr.aria-labelledby]': 'isSingleChoice() ? null : sectionId',
+    '[attr.role]': "hasOneOptionGroup() ? null : 'group'",
+    '[attr.aria-labelledby]': 'hasOneOptionGroup() ? null : sectionId',
   },
   styles: `
     :host {
@@ -55,6 +55,6 @@ export class SectionComponent {
    * Set if the section has only one group of options, with the same label as the heading. Otherwise, screen readers
    * would read the label twice.
    */
-  readonly isSingleChoice = input(false, { transform: booleanAttribute });
+  readonly hasOneOptionGroup = input(false, { transform: booleanAttribute });
   protected readonly sectionId = `section-${++lastId}`;
 }

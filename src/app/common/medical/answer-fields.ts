@@ -1,4 +1,4 @@
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { isYes, ReplyFlag } from '../backend/reply-values';
 import { Answer, Answers, Question } from './medical.rules';
 
@@ -35,7 +35,7 @@ export function readAnswers<P extends object>(
  * Returns `recordPart` with the same answer in both fields of each question, the text (`answer`) and the boolean
  * (`tick`). A saved quote may have only one of them, and the record would keep an outdated answer in the other.
  */
-export function withMatchingTicks<P extends object>(
+export function withConsistentAnswers<P extends object>(
   recordPart: P,
   questions: readonly Pick<Question<keyof P & string>, 'answer' | 'tick'>[],
 ): P {
@@ -75,7 +75,7 @@ export function writeAnswers<P extends object>(
 ): void {
   for (const { answer, tick, amount } of questions) {
     const { yes, quantity = '', years = '' } = answers[answer] ?? { yes: false };
-    assignTo(recordPart, {
+    assignKnownFields(recordPart, {
       [answer]: yes ? 'Yes' : 'No',
       ...(tick && { [tick]: yes }),
       ...(amount && { [amount.quantity]: quantity, [amount.years]: years }),

@@ -1,6 +1,6 @@
 import {
-  diagnosisMonth,
   diagnosisText,
+  getDiagnosisMonth,
   isAcceptedDiagnosisMonth,
   normalizeMonth,
   toDiagnosis,
@@ -48,7 +48,7 @@ it.each([
   ['5', '2020', '05/2020'],
   ['', '', ''],
 ])('reads the saved month "%s" and year "%s" as "%s"', (monthOfDiagnosis, year, month) => {
-  expect(diagnosisMonth({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
+  expect(getDiagnosisMonth({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
 });
 
 it('sends the name of the month', () => {

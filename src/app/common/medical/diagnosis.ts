@@ -20,12 +20,12 @@ export function isAcceptedDiagnosisMonth(
 ): boolean {
   const date = parseMonth(month);
   return (
-    date.getFullYear() >= (acceptsAnyYear ? 1900 : earliestDiagnosisYear(today)) &&
+    date.getFullYear() >= (acceptsAnyYear ? 1900 : getEarliestDiagnosisYear(today)) &&
     !isAfter(date, today)
   );
 }
 
-export function earliestDiagnosisYear(today: Date): number {
+export function getEarliestDiagnosisYear(today: Date): number {
   return today.getFullYear() - 10;
 }
 
@@ -37,12 +37,13 @@ export function earliestDiagnosisYear(today: Date): number {
 export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
   const [yearInName] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
-  const isPlaceholder = yearInName && yearInName < year && diagnosisMonth(illness).startsWith('01');
+  const isPlaceholder =
+    yearInName && yearInName < year && getDiagnosisMonth(illness).startsWith('01');
   return isPlaceholder ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
 /** Returns the month of diagnosis as "06/2023". Saved quotes have the month as a name ("June") or as a number. */
-export function diagnosisMonth({
+export function getDiagnosisMonth({
   monthOfDiagnosis: month,
   yearOfDiagnosis: year,
 }: Diagnosis): string {

@@ -3,7 +3,9 @@ import { diagnosisText } from './diagnosis';
 import { PersonHealth } from './medical.rules';
 
 /** Returns each ill person's name and illnesses, with the months of diagnosis: "Asthma, June 2023; Migraine". */
-export function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
+export function listIllnessFacts(
+  people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[],
+): Fact[] {
   return people
     .map(({ name, illnesses }): Fact => {
       const illnessTexts = illnesses.map((illness) =>

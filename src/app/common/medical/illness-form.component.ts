@@ -30,7 +30,10 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
     <ui-page [record]="record()" title="Tell us more about the illnesses" [intro]="intro">
       @for (person of peopleWithIllnessRows(); track person.id) {
         <ui-section [heading]="person.name">
-          <ui-illness-rows [name]="person.name" [form]="illnessRowsByPerson.controls[person.id]" />
+          <ui-illness-rows
+            [personName]="person.name"
+            [form]="illnessRowsByPerson.controls[person.id]"
+          />
         </ui-section>
       } @empty {
         <p>There are no illnesses to enter.</p>
@@ -61,7 +64,7 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   ngOnInit(): void {
     const { acceptsAnyYear, health } = this.formSettings();
     const illnesses = getInitialIllnesses(health, this.record().value());
-    const draftIllnesses = this.record().withDraft({ illnesses }, this.form).illnesses;
+    const draftIllnesses = this.record().restoreAndTrackDraft({ illnesses }, this.form).illnesses;
     for (const personId of Object.keys(illnesses)) {
       this.illnessRowsByPerson.addControl(
         personId,
@@ -71,10 +74,10 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitIllnesses(): void {
-    this.record().submit(this.createIllnessStep(), this.form);
+    this.record().submit(this.createIllnessSubmission(), this.form);
   }
 
-  private createIllnessStep(): Step<R, T> {
+  private createIllnessSubmission(): Step<R, T> {
     const { health, ...step } = this.formSettings();
     return {
       ...step,

@@ -16,7 +16,7 @@ import { MonthComponent } from './month.component';
   template: `
     @for (illness of illnessForms(); track illness) {
       @let fields = illness.controls;
-      @let called = name() + ', illness ' + ($index + 1);
+      @let called = personName() + ', illness ' + ($index + 1);
       <div
         class="thing stack"
         role="group"
@@ -30,7 +30,7 @@ import { MonthComponent } from './month.component';
             <button
               matButton
               type="button"
-              [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + name()"
+              [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + personName()"
               (click)="removeRow(form(), $index)"
             >
               <ui-icon matButtonIcon name="trash" />Remove
@@ -76,7 +76,7 @@ import { MonthComponent } from './month.component';
   `,
 })
 export class IllnessRowsComponent {
-  readonly name = input.required<string>();
+  readonly personName = input.required<string>();
   readonly form = input.required<IllnessRows>();
 
   private readonly showAndFocusField = injectShowAndFocusField();

@@ -3,8 +3,8 @@ import { ILLNESS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../common.model';
 import { createValidator, required } from '../fields/validators';
 import {
-  diagnosisMonth,
-  earliestDiagnosisYear,
+  getDiagnosisMonth,
+  getEarliestDiagnosisYear,
   isAcceptedDiagnosisMonth,
   normalizeMonth,
   toDiagnosis,
@@ -109,13 +109,18 @@ function createIllnessForm(
 /** Returns a hint that says which months are accepted, and what to enter for an earlier diagnosis. */
 export function getDiagnosisMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
-  const firstMonth = `01/${earliestDiagnosisYear(today)}`;
+  const firstMonth = `01/${getEarliestDiagnosisYear(today)}`;
   return `Enter a month and year no earlier than ${firstMonth}. ${ILLNESS.earlier(firstMonth)}`;
 }
 
 export function toIllnessEntries(illness: AdditionMedicalDetail): IllnessEntries {
   const { nameOfIllness, medicationDetail, treatmentOutCome } = illness;
-  return { nameOfIllness, diagnosed: diagnosisMonth(illness), medicationDetail, treatmentOutCome };
+  return {
+    nameOfIllness,
+    diagnosed: getDiagnosisMonth(illness),
+    medicationDetail,
+    treatmentOutCome,
+  };
 }
 
 export function toIllness({ diagnosed, ...entries }: IllnessEntries): AdditionMedicalDetail {

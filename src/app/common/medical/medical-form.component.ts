@@ -14,7 +14,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { injectDeclinedDialogOpener } from './declined.component';
 import {
   AnswerEntries,
@@ -73,7 +73,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
 
   private readonly injector = inject(Injector);
   private readonly openDeclinedDialog = injectDeclinedDialogOpener();
-  protected readonly intro = textForUser(
+  protected readonly intro = getTextForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
@@ -99,7 +99,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       'answers',
       createQuestionForms(this.questionSections(), this.insuredPeople()),
     );
-    this.form.patchValue(this.record().withDraft({ answers }, this.form));
+    this.form.patchValue(this.record().restoreAndTrackDraft({ answers }, this.form));
     const personIds = this.insuredPeople().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
       // Some person ids contain the birth date. If that has changed since the draft was saved, the user has to choose
@@ -109,10 +109,10 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitAnswers(): void {
-    this.record().submit(this.createMedicalStep(), this.form);
+    this.record().submit(this.createAnswerSubmission(), this.form);
   }
 
-  private createMedicalStep(): Step<R, T> {
+  private createAnswerSubmission(): Step<R, T> {
     const { confirm, health, ...step } = this.formSettings();
     return {
       ...step,

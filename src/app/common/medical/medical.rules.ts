@@ -68,7 +68,7 @@ export interface HealthPart<R> {
    */
   missingAnswers?(record: R): readonly string[];
   /** Returns the screen where answers or their details are still missing, or '' if everything is answered. */
-  firstIncompleteScreen?(record: R): string;
+  findFirstIncompleteScreen?(record: R): string;
 }
 
 /** The form's entries for one question: the family's answer, and whom a "Yes" is about. */

@@ -29,7 +29,7 @@ const PEOPLE = ['Arvind', 'Sunita'].map((name) => ({ id: name, name, answers: {}
     @let fields = form.controls;
     <ui-questions [questions]="health" [form]="fields.answers" [people]="people" />
     @for (person of ill(); track person.id) {
-      <ui-illness-rows [name]="person.name" [form]="fields.illnesses.controls[person.id]" />
+      <ui-illness-rows [personName]="person.name" [form]="fields.illnesses.controls[person.id]" />
     }
     <ui-questions [questions]="habits" [form]="fields.answers" [people]="people" />
   `,

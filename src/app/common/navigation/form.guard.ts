@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext, signal } from '@angular/core';
 import { GuardResult, MaybeAsync, Router } from '@angular/router';
 import { finalize, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { QuoteFlags } from '../common.model';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
@@ -20,12 +20,15 @@ export class GuardProgressService {
  * quote, because another user may have changed the quote. If the quote is paid, the summary opens again. If the user
  * comes from another page, the form opens at once, and the saved quote is checked in the background.
  */
-export function canOpenForm(product: Product<object>, address: string): MaybeAsync<GuardResult> {
+export function canOpenForm(
+  product: Product<object>,
+  formAddress: string,
+): MaybeAsync<GuardResult> {
   const router = inject(Router);
   const { busyText } = inject(GuardProgressService);
   const messageService = inject(MessageService);
   const summaryPath = getSummaryAddress(product);
-  if (!getFormAddresses(product).includes(address)) return true;
+  if (!getFormAddresses(product).includes(formAddress)) return true;
   if (router.url.split('?')[0] !== summaryPath) {
     openSummaryIfPaid(product);
     return true;
@@ -64,8 +67,8 @@ function openSummaryIfPaid(product: Product<object>): void {
       return;
     const currentRecord = createOpenRecord(); // the user may have sent the form since
     if (product.quoteId(currentRecord.value()) !== quoteId) return;
-    currentRecord.change(
-      (copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
+    currentRecord.editRecord(
+      (copy) => void assignKnownFields(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
     );
     currentRecord.store();
     void router.navigateByUrl(getSummaryAddress(product));

@@ -1,7 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfirmDialogData } from '../look/confirm-dialog.component';
-import { markQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 
@@ -78,6 +78,6 @@ export async function canLeaveForSearch(): Promise<boolean> {
   if (!warning) return true;
   const pageModels = inject(ModelDataService);
   const isConfirmed = await confirmLeaving({ ...LEAVE_QUESTION, text: warning });
-  if (isConfirmed) markQuotesAsSaved(pageModels); // otherwise, the home page would ask again
+  if (isConfirmed) markAllQuotesAsSaved(pageModels); // otherwise, the home page would ask again
   return isConfirmed;
 }

@@ -44,8 +44,8 @@ export class PageRequests {
     const handleError = (error: unknown) => {
       if (this.destroyRef.destroyed) return;
       this.busyText.set('');
-      if (hasReply) this.messageService.showAppError(error, true);
-      else this.messageService.showUnreadableReply(error);
+      if (hasReply) this.messageService.reportAppError(error, true);
+      else this.messageService.reportUnreadableReply(error);
     };
     request.pipe(tap(handleOutcome)).subscribe({ error: handleError });
   }

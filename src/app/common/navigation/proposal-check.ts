@@ -5,5 +5,5 @@ import { Outcome } from '../backend/outcome';
 /** Lets the consent page check whether the proposal has changed since the summary. The summary sets the function. */
 @Injectable({ providedIn: 'root' })
 export class ProposalCheck {
-  isProposalUnchanged?: () => Observable<Outcome<boolean>>;
+  checkProposalUnchanged?: () => Observable<Outcome<boolean>>;
 }

@@ -8,7 +8,7 @@ import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { GuardProgressService } from './form.guard';
-import { endedSaleGuard, saleGuard } from './sale.guard';
+import { createEndedSaleGuard, createSaleGuard } from './sale.guard';
 
 const PRODUCT = {
   recordKey: 'quote',
@@ -25,7 +25,7 @@ const SCREENS = ['', 'other-start', 'price', 'summary', 'thank-you'];
 async function open(
   address: string,
   stored: Record<string, unknown>,
-  canActivateChild = [endedSaleGuard(PRODUCT), saleGuard(PRODUCT)],
+  canActivateChild = [createEndedSaleGuard(PRODUCT), createSaleGuard(PRODUCT)],
 ): Promise<string> {
   sessionStorage.clear();
   for (const key in stored) sessionStorage.setItem(key, JSON.stringify(stored[key]));
@@ -95,7 +95,7 @@ it.each([
 
 it('redirects to the summary after the end of a sale, if no other guard redirects to the thank-you page', async () => {
   const stored = { quote: { quoteId: 'Q-1' }, thankyouModel: { status: 'Success' } };
-  expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
+  expect(await open('/sale/price', stored, [createSaleGuard(PRODUCT)])).toBe('/sale/summary');
 });
 
 describe('while another user may change the quote', () => {
@@ -115,10 +115,10 @@ describe('while another user may change the quote', () => {
         },
         applySavedQuote: (record, quote) => Object.assign(record, quote),
       },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     };
     const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
-    const canActivateChild = [saleGuard(PRODUCT)];
+    const canActivateChild = [createSaleGuard(PRODUCT)];
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: 'sale', canActivateChild, children }]),

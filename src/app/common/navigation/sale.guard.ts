@@ -18,7 +18,7 @@ const THANK_YOU_PATH = /thank-you/;
  * first form. A customer's link, which has the quote ID, opens the summary instead. After a payment, the summary opens
  * in place of the forms, except for the first form, which begins the next sale.
  */
-export function saleGuard(product: Product<object>): CanActivateChildFn {
+export function createSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
     const summaryPath = getSummaryAddress(product);
@@ -29,7 +29,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const record = pageModels.getRecord(product);
     // Opens the summary even if the mail program has cut off the quote ID from the link. The summary says what to do.
     const isQuoteIdMissing =
-      !record && !inject(SellerService).hasHomeScreen() && product.foundBy !== 'home';
+      !record && !inject(SellerService).canOpenHomeScreen() && product.foundBy !== 'home';
     if (
       THANK_YOU_PATH.test(path) ||
       (path === summaryPath && (hasQuoteId(queryParamMap) || isQuoteIdMissing))
@@ -59,7 +59,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
  * Returns a guard that opens the thank-you page instead of the screens of a sale that has ended. The first form still
  * opens, to begin the next sale, and so does a customer's link, which may be about another quote.
  */
-export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
+export function createEndedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
     return !saleEnd || hasQuoteId(queryParamMap) || isBackAddressHome(product, url)
@@ -73,9 +73,9 @@ function hasQuoteId(query: ParamMap): boolean {
 }
 
 /**
- * Whether the back arrow on the screen at `address` leads to the home page. It does on the first form and on screens
+ * Whether the back arrow on the screen at `screenAddress` leads to the home page. It does on the first form and on screens
  * outside `Product.steps`.
  */
-function isBackAddressHome(product: Product<object>, address: string): boolean {
-  return getStepPosition(product, address).backAddress === '/';
+function isBackAddressHome(product: Product<object>, screenAddress: string): boolean {
+  return getStepPosition(product, screenAddress).backAddress === '/';
 }

@@ -6,14 +6,14 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
-import { chequeDateErrorText, chequeDateRange, isValidAmount } from './offline.rules';
+import { chequeDateErrorText, getChequeDateRange, isValidAmount } from './offline.rules';
 
 export type ChequeForm = ReturnType<typeof createChequeForm>;
 
 export function createChequeForm(
-  startDate: () => string,
-  banks: () => readonly string[],
-  lateChequeMessage: () => string | undefined,
+  getPolicyStartDate: () => string,
+  getBankNames: () => readonly string[],
+  getLateChequeMessage: () => string | undefined,
 ) {
   const { required } = Validators;
   return new FormGroup({
@@ -27,13 +27,15 @@ export function createChequeForm(
     ),
     chequeDate: textControl(
       required,
-      errorTextValidator((date) => chequeDateErrorText(date, startDate(), lateChequeMessage())),
+      errorTextValidator((date) =>
+        chequeDateErrorText(date, getPolicyStartDate(), getLateChequeMessage()),
+      ),
     ),
     bankName: textControl(
       required,
       // Any name is accepted if the list of banks didn't load.
       createValidator(
-        (name) => !banks().length || banks().includes(name),
+        (name) => !getBankNames().length || getBankNames().includes(name),
         'Choose a bank from the list',
       ),
     ),
@@ -59,7 +61,7 @@ export function createChequeForm(
       [max]="allowedDateRange()?.last ?? null"
       [control]="fields.chequeDate"
     />
-    <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />
+    <ui-search-select label="Bank" [options]="bankNames()" [control]="fields.bankName" />
     <ui-text label="Branch" [control]="fields.branchName" />
     <ui-text
       label="Amount, ₹"
@@ -72,10 +74,10 @@ export function createChequeForm(
 })
 export class ChequeComponent {
   readonly form = input.required<ChequeForm>();
-  readonly startDate = input.required<string>();
-  readonly banks = input.required<readonly string[]>();
+  readonly policyStartDate = input.required<string>();
+  readonly bankNames = input.required<readonly string[]>();
   /** The amounts that the customer can pay: "₹7,259.66 to ₹7,359.66" */
   readonly allowedAmountsText = input.required<string>();
 
-  protected readonly allowedDateRange = computed(() => chequeDateRange(this.startDate()));
+  protected readonly allowedDateRange = computed(() => getChequeDateRange(this.policyStartDate()));
 }

@@ -19,9 +19,9 @@ const PRODUCT = {
 
 it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
   [{ returnsToSummary: true }, 'insurer', 0],
-  [{ reportsDeclarations: true }, 'insurer', 1],
+  [{ sendsDeclarationsAtOnce: true }, 'insurer', 1],
   [{ isRecordedByBank: true, needsDeclarations: true }, 'bank', 0],
-  [{ isRecordedByBank: true, reportsDeclarations: true }, 'bank', 1],
+  [{ isRecordedByBank: true, sendsDeclarationsAtOnce: true }, 'bank', 1],
 ])('a cheque with %j is recorded by the %s', async (rules, recorder, uploads) => {
   sessionStorage.clear();
   const recordedBy: string[] = [];
@@ -37,8 +37,8 @@ it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
       subline: 'Home',
       rulesByType: { Receipt: {}, Cheque: rules },
     },
-    startDate: () => '01/03/2026',
-    needsPaidProposal: () => false,
+    policyStartDate: () => '01/03/2026',
+    needsProposalAfterPayment: () => false,
   } as unknown as OfflinePaymentSettings<OfflinePaymentRecord>;
   const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as PaymentEntries;
 

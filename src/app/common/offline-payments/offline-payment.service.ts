@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
-import { findQuote } from '../backend/find-quote';
+import { findQuoteById } from '../backend/find-quote';
 import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
 import { createProposalLinkRequest, createProposalRequest } from '../record/proposal-request';
@@ -12,8 +12,8 @@ import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings
 import {
   createChequePaymentFields,
   createReceiptPaymentFields,
+  getTransactionNumber,
   PaymentEntries,
-  transactionNumber,
 } from './offline.rules';
 
 @Injectable({ providedIn: 'root' })
@@ -21,13 +21,13 @@ export class OfflinePaymentService {
   private readonly sellerService = inject(SellerService);
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
-  checkIsQuotePaid<R extends object>(
+  checkQuotePaid<R extends object>(
     { product, value }: OpenRecord<R>,
     { backEnd, campaignCode }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<boolean>> {
     const authenticationData = this.sellerService.getAuthData();
     const quoteId = product.quoteId(value());
-    return findQuote(backEnd, { authenticationData, campaignCode, quoteId }).pipe(
+    return findQuoteById(backEnd, { authenticationData, campaignCode, quoteId }).pipe(
       map((outcome) => {
         if (!outcome.ok) return outcome;
         const quote = outcome.value;
@@ -64,7 +64,7 @@ export class OfflinePaymentService {
     }
     const payment = {
       paymentType: type,
-      paymentTransactionNumber: transactionNumber(type, entries, quoteId),
+      paymentTransactionNumber: getTransactionNumber(type, entries, quoteId),
       amount: premium(),
       date: format(new Date(), typesWithShortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
       quoteid: quoteId,
@@ -109,7 +109,7 @@ function createPaymentFollowUps<R extends OfflinePaymentRecord>(
 ): readonly RequestContent[] {
   const recordValue = record.value();
   const followUps: RequestContent[] = [];
-  if (offlinePaymentRules?.rulesByType[type]?.reportsDeclarations) {
+  if (offlinePaymentRules?.rulesByType[type]?.sendsDeclarationsAtOnce) {
     const quoteId = record.product.quoteId(recordValue);
     const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
     followUps.push({ upload: { ...upload, declarations: 'Yes' } });

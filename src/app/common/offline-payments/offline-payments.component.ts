@@ -16,7 +16,7 @@ import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
@@ -47,7 +47,7 @@ import {
   PaymentTypeRules,
 } from '../summary/offline-payment-rules';
 import { SentPaymentsService } from '../summary/sent-payments.service';
-import { toShownProposal } from '../summary/shown-proposal';
+import { hashShownProposal } from '../summary/shown-proposal';
 import { getPremiumNotReceivedText, sentPaymentText } from '../summary/summary-texts';
 import { hasAgreed, PAYMENT_MODES_UNKNOWN_TEXT } from '../summary/summary.rules';
 import { ChequeComponent, createChequeForm } from './cheque.component';
@@ -97,19 +97,19 @@ const BOTTOM_MARGIN = 200;
       [intro]="'Quote ' + quoteId()"
       [pageBusyText]="paymentModes() ? '' : 'Loading the payment methods'"
     >
-      @if (!isPaid() && sentPayment(); as sent) {
+      @if (!isPremiumPaid() && sentPayment(); as sent) {
         <ui-message top kind="warn">
           {{ sentPaymentText(sent) }}.
           {{
-            isPaymentStatusClear()
+            isPaymentStatusKnown()
               ? premiumNotReceivedText
               : 'Check the proposal before you pay again'
           }}
         </ui-message>
       }
-      @if (isPaid()) {
+      @if (isPremiumPaid()) {
         <ui-message kind="ok">The premium has been paid</ui-message>
-      } @else if (isPaymentStatusClear() && paymentModes(); as outcome) {
+      } @else if (isPaymentStatusKnown() && paymentModes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
             <p>{{ paymentModesUnknownText }}</p>
@@ -147,8 +147,8 @@ const BOTTOM_MARGIN = 200;
             <ui-section heading="Cheque">
               <ui-cheque
                 [form]="paymentForm.controls.Cheque"
-                [startDate]="policyStartDate()"
-                [banks]="bankNames()"
+                [policyStartDate]="policyStartDate()"
+                [bankNames]="bankNames()"
                 [allowedAmountsText]="allowedAmountsText()"
               />
             </ui-section>
@@ -216,7 +216,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   /** An earlier payment for this quote that wasn't refused. The page warns of it, so that nobody pays twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
   /** False while it is unclear whether an earlier payment has been recorded. */
-  protected readonly isPaymentStatusClear = signal(true);
+  protected readonly isPaymentStatusKnown = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
   protected readonly premiumNotReceivedText = getPremiumNotReceivedText();
@@ -256,9 +256,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   protected readonly policyStartDate = computed(() =>
     this.paymentSettings().policyStartDate(this.record().value()),
   );
-  protected readonly isPaid = computed(() => isPaid(this.record().value()));
+  protected readonly isPremiumPaid = computed(() => isPaid(this.record().value()));
   protected readonly isPaymentBlocked = computed(
-    () => this.isPaid() || !this.isPaymentStatusClear(),
+    () => this.isPremiumPaid() || !this.isPaymentStatusKnown(),
   );
   protected readonly paymentOptions = computed(() => {
     const { offlinePaymentRules } = this.paymentSettings();
@@ -348,7 +348,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
-    const draftEntries = this.record().withDraft(entries, this.paymentForm);
+    const draftEntries = this.record().restoreAndTrackDraft(entries, this.paymentForm);
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.hashSummaryFacts())
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
@@ -370,7 +370,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    */
   private canOpenOfflinePayments(): boolean {
     const record = this.record().value();
-    return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
+    return this.isPremiumPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
   /** If this browser has sent a payment for the quote before, asks the back end whether the premium is paid now. */
@@ -378,15 +378,15 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const payment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     if (!payment) return;
     this.sentPayment.set(payment);
-    this.isPaymentStatusClear.set(false);
+    this.isPaymentStatusKnown.set(false);
     this.offlinePaymentService
-      .checkIsQuotePaid(this.record(), this.paymentSettings())
+      .checkQuotePaid(this.record(), this.paymentSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (!outcome.ok) return;
-        if (outcome.value) this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
+        if (outcome.value) this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
         this.record().store();
-        this.isPaymentStatusClear.set(true);
+        this.isPaymentStatusKnown.set(true);
       });
   }
 
@@ -434,12 +434,12 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       prepare: (copy) => {
         if (paymentSettings.receiptDateRequirement && type === 'Receipt') {
           const date = this.paymentForm.getRawValue().Receipt.expiryDate;
-          assignTo(copy as OfflinePaymentRecord, {
+          assignKnownFields(copy as OfflinePaymentRecord, {
             receiptExpiryDate: date,
             receiptCheck: date ? 'Yes' : 'No',
           });
         }
-        return this.amountErrorTexts(type);
+        return this.getAmountErrors(type);
       },
       send: () =>
         this.sendIfProposalUnchanged(() => {
@@ -459,7 +459,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
         this.offlinePaymentService.sendPaymentFollowUps(record, paymentSettings);
         return this.chosenOptionRules().returnsToSummary
           ? getSummaryAddress(record.product)
-          : this.thankYouAddress('offlinepayment');
+          : this.getThankYouAddress('offlinepayment');
       },
     };
     record.sendRequest(paymentStep, form);
@@ -489,14 +489,14 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   /** Returns a hash to detect whether the facts in the summary have changed. */
   protected hashSummaryFacts(value = this.record().value()): number {
-    return toShownProposal(
+    return hashShownProposal(
       this.record().product,
       this.paymentSettings().summarySections(value),
       value,
     ).facts;
   }
 
-  private amountErrorTexts(type: PaymentType): readonly string[] {
+  private getAmountErrors(type: PaymentType): readonly string[] {
     if (type === 'Receipt' && !this.paymentForm.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
     const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.allowedShortfall();
@@ -511,7 +511,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (isRefused) {
       this.sentPaymentsService.noteSentPayment(this.quoteId(), this.sentPayment());
       this.offlinePaymentService.dropPaymentFollowUps(this.record());
-    } else this.isPaymentStatusClear.set(false);
+    } else this.isPaymentStatusKnown.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }
 
@@ -525,11 +525,11 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       applyReply: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
-      next: () => this.thankYouAddress('preofflinepayment'),
+      next: () => this.getThankYouAddress('preofflinepayment'),
     });
   }
 
-  private thankYouAddress(end: SaleEnd): string {
-    return `${this.record().product.root}/${getThankYouPath(end, this.quoteId())}`;
+  private getThankYouAddress(saleEnd: SaleEnd): string {
+    return `${this.record().product.root}/${getThankYouPath(saleEnd, this.quoteId())}`;
   }
 }

@@ -7,17 +7,17 @@ import {
 import {
   allowedAmountsText,
   amountDifferenceText,
-  amountForReceipt,
   calculateMissingAmount,
   chequeDateErrorText,
-  chequeDateRange,
   ChosenReceipt,
   createChequePaymentFields,
   createReceiptPaymentFields,
+  getChequeDateRange,
+  getTransactionNumber,
   listOfflinePaymentOptions,
   PaymentEntries,
+  proposeNewReceiptAmount,
   receiptAmountErrorText,
-  transactionNumber,
   updateProposedAmounts,
 } from './offline.rules';
 
@@ -95,7 +95,7 @@ describe('offline payments', () => {
   );
 
   it('accepts cheques from 85 days before the policy starts', () => {
-    expect(chequeDateRange('15/03/2024')).toEqual({
+    expect(getChequeDateRange('15/03/2024')).toEqual({
       first: new Date(2023, 11, 21),
       last: new Date(2024, 2, 15),
     });
@@ -112,7 +112,10 @@ describe('offline payments', () => {
   });
 
   it('accepts a cheque of any date if the start of the policy is unknown', () => {
-    expect([chequeDateRange(''), chequeDateErrorText('16/03/2024', '')]).toEqual([undefined, '']);
+    expect([getChequeDateRange(''), chequeDateErrorText('16/03/2024', '')]).toEqual([
+      undefined,
+      '',
+    ]);
   });
 
   it.each<[string, ChosenReceipt[], number, number, string]>([
@@ -128,7 +131,7 @@ describe('offline payments', () => {
       'please select only 1 receipts',
     ],
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
-    const choice = amountForReceipt({ balanceAmount }, chosen, 10000, most);
+    const choice = proposeNewReceiptAmount({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
   });
 
@@ -192,12 +195,12 @@ describe('offline payments', () => {
       ApprovedReference: 'R8',
     };
     const types = ['Receipt', 'Cheque', 'FundsTransfer', 'ApprovedReference'] as const;
-    expect(types.map((type) => transactionNumber(type, entries, 'Q1'))).toEqual([
+    expect(types.map((type) => getTransactionNumber(type, entries, 'Q1'))).toEqual([
       'A',
       '123456',
       'F7',
       'R8',
     ]);
-    expect(transactionNumber('DirectDebitFromRUVIVO', entries, 'Q1')).toMatch(/^\d{6}Q1$/);
+    expect(getTransactionNumber('DirectDebitFromRUVIVO', entries, 'Q1')).toMatch(/^\d{6}Q1$/);
   });
 });

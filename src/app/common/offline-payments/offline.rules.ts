@@ -84,22 +84,24 @@ export function allowedAmountsText(premium: number, allowedShortfall: number): s
 }
 
 /** Returns the first and the last valid date of a cheque, or undefined if the start of the policy is unknown. */
-export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
-  if (!isValidDate(startDate)) return undefined;
-  const last = parseDate(startDate);
+export function getChequeDateRange(
+  policyStartDate: string,
+): { first: Date; last: Date } | undefined {
+  if (!isValidDate(policyStartDate)) return undefined;
+  const last = parseDate(policyStartDate);
   return { first: subDays(last, 85), last };
 }
 
 export function chequeDateErrorText(
   date: string,
-  startDate: string,
+  policyStartDate: string,
   lateChequeMessage = 'Cheque Date should be on or before policy start Date',
 ): string {
   if (!isValidDate(date)) return INVALID_DATE_TEXT;
-  const range = chequeDateRange(startDate);
+  const range = getChequeDateRange(policyStartDate);
   if (!range) return '';
   if (parseDate(date) < range.first) return `Enter a date on or after ${formatDate(range.first)}`;
-  return parseDate(date) <= range.last ? '' : `${lateChequeMessage} (${startDate})`;
+  return parseDate(date) <= range.last ? '' : `${lateChequeMessage} (${policyStartDate})`;
 }
 
 export interface ChosenReceipt {
@@ -143,7 +145,7 @@ export function updateProposedAmounts(
 }
 
 /** Returns the amount to fill in for a newly chosen receipt, or a refusal if there are already enough receipts. */
-export function amountForReceipt(
+export function proposeNewReceiptAmount(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
   premium: number,
@@ -229,7 +231,7 @@ export function describePayment(type: PaymentType, entries: PaymentEntries): str
 }
 
 /** Returns the number under which the bank records the payment. */
-export function transactionNumber(
+export function getTransactionNumber(
   type: PaymentType,
   entries: PaymentEntries,
   quoteId: string,

@@ -22,7 +22,7 @@ import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
 import { OfflinePaymentRules } from '../summary/offline-payment-rules';
-import { amountForReceipt, ChosenReceipt, receiptAmountErrorText } from './offline.rules';
+import { ChosenReceipt, proposeNewReceiptAmount, receiptAmountErrorText } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
@@ -153,7 +153,7 @@ export class ReceiptsComponent {
     receiptForms.getRawValue(),
   );
 
-  protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
+  protected readonly hasPartnerSession = !!inject(SellerService).getPartnerSession();
   protected readonly formatRupees = formatRupees;
   protected readonly pageSize = PAGE_SIZE;
   protected readonly searchControl = textControl();
@@ -183,12 +183,14 @@ export class ReceiptsComponent {
       const listedReceipts = outcome?.ok ? outcome.value.receipts : [];
       const isListed = ({ receiptNumber }: ChosenReceipt) =>
         listedReceipts.some((receipt) => receipt.receiptNumber === receiptNumber);
-      const fromOtherPages = this.chosenReceiptEntries().filter((entry) => !isListed(entry));
-      return [...fromOtherPages, ...listedReceipts].map(({ receiptNumber, balanceAmount }) => ({
-        receiptNumber,
-        balanceAmount,
-        amount: this.findReceiptForm(receiptNumber)?.controls.amount,
-      }));
+      const receiptsOnOtherPages = this.chosenReceiptEntries().filter((entry) => !isListed(entry));
+      return [...receiptsOnOtherPages, ...listedReceipts].map(
+        ({ receiptNumber, balanceAmount }) => ({
+          receiptNumber,
+          balanceAmount,
+          amount: this.findReceiptForm(receiptNumber)?.controls.amount,
+        }),
+      );
     },
   );
 
@@ -218,7 +220,7 @@ export class ReceiptsComponent {
       return false;
     }
     const premium = this.premium();
-    const amountOutcome = amountForReceipt(
+    const amountOutcome = proposeNewReceiptAmount(
       receipt,
       receiptForms.getRawValue(),
       premium,

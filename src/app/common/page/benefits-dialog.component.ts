@@ -73,7 +73,7 @@ export function openBenefitsDialog(injector: Injector, coveredProduct: CoveredPr
   `,
 })
 export class BenefitsDialogComponent {
-  protected readonly benefits = benefitsOf(inject<CoveredProduct>(MAT_DIALOG_DATA)).map(
+  protected readonly benefits = getBenefits(inject<CoveredProduct>(MAT_DIALOG_DATA)).map(
     ([name, text]) => {
       if (typeof text === 'string') return { name, text };
       const plans = Object.entries(text);
@@ -83,7 +83,7 @@ export class BenefitsDialogComponent {
   );
 }
 
-function benefitsOf({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
+function getBenefits({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
   const { covered, notCovered } = BENEFITS[name as keyof typeof BENEFITS];
   const coverTexts: Partial<Record<string, string>> = COVERS;
   const extraCovers = offers.map((cover): Benefit => [

@@ -17,7 +17,7 @@ import {
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { QuoteFlags } from '../common.model';
-import { labelInSentence } from '../fields/control-state';
+import { formatLabelInSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
@@ -26,7 +26,7 @@ import { GuardProgressService } from '../navigation/form.guard';
 import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
 import { getFormAddresses, getStepPosition, getSummaryAddress } from '../product/screen-addresses';
-import { renamedPeopleText, RenamedPerson } from '../record-people/renamed';
+import { describeRenamedPeople, RenamedPerson } from '../record-people/renamed';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { SellerService } from '../session/seller.service';
@@ -36,7 +36,7 @@ import { PageHeadService } from './page-head.service';
 /**
  * The maximum number of wrong fields in the page's list. A longer list would push the fields out of view on a phone.
  */
-const MAX_LINKS = 5;
+const MAX_LISTED_FIELDS = 5;
 const APP_NAME = 'Ravodod';
 const LINK_WARNING =
   'Anyone who has the link can see this change. For another customer, start a new quote';
@@ -67,7 +67,7 @@ interface WrongField {
               [class.now]="$index + 1 === stepPosition().stepNumber"
               [attr.aria-current]="$index + 1 === stepPosition().stepNumber ? 'step' : null"
             >
-              <a [routerLink]="stepLinks()[$index] || null">
+              <a [routerLink]="finishedStepAddresses()[$index] || null">
                 <span class="dot">
                   @if ($index + 1 < stepPosition().stepNumber) {
                     <ui-icon name="check" />
@@ -105,7 +105,7 @@ interface WrongField {
           @if (wrongFields().length > maxListedFields) {
             <p>and {{ wrongFields().length - maxListedFields }} more</p>
           }
-          @if (nextPerson(); as next) {
+          @if (nextPersonName(); as next) {
             <p>{{ next }} comes next</p>
           }
         </ui-message>
@@ -186,10 +186,10 @@ export class PageComponent implements OnDestroy {
   private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
   protected readonly messages = this.messageService.messages;
-  protected readonly maxListedFields = MAX_LINKS;
+  protected readonly maxListedFields = MAX_LISTED_FIELDS;
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
-  protected readonly nextPerson = this.messageService.nextPersonName;
+  protected readonly nextPersonName = this.messageService.incompletePersonName;
   /**
    * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It has a name only if
    * another person's entries come next.
@@ -198,7 +198,8 @@ export class PageComponent implements OnDestroy {
     const fields = this.wrongFields();
     const uncorrectedCount = fields.filter(({ isCorrected }) => !isCorrected).length;
     const [person, ...otherPeople] = new Set(fields.map((wrong) => wrong.person));
-    const personText = this.nextPerson() && person && !otherPeople.length ? ` for ${person}` : '';
+    const personText =
+      this.nextPersonName() && person && !otherPeople.length ? ` for ${person}` : '';
     return (
       uncorrectedCount &&
       `Please correct ${uncorrectedCount === 1 ? '1 entry' : `${uncorrectedCount} entries`}${personText}`
@@ -223,19 +224,19 @@ export class PageComponent implements OnDestroy {
     if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
     const renamedPeople = record.findRenamedPeople();
     const texts = renamedPeople.length
-      ? [renamedPeopleText(renamedPeople), this.getQuoteReuseWarning(record, renamedPeople)]
+      ? [describeRenamedPeople(renamedPeople), this.getQuoteReuseWarning(record, renamedPeople)]
       : [];
     return texts.filter(Boolean);
   });
   /** The URL path of the first screen of each finished step, or '' if the user can't open that screen. */
-  protected readonly stepLinks = computed(() => {
+  protected readonly finishedStepAddresses = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];
     const { root, skippedScreens, steps } = record.product;
-    const skipped = skippedScreens?.(record.value()) ?? [];
+    const screensToSkip = skippedScreens?.(record.value()) ?? [];
     return Object.values(steps)
       .slice(0, this.stepPosition().stepNumber - 1)
-      .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
+      .map((screens) => screens.find((screen) => !screensToSkip.includes(screen)) ?? screens[0])
       .map((screen) => `${root}/${screen}`)
       .map((address) => (this.sellerService.canOpenAddress(address) ? address : ''));
   });
@@ -268,7 +269,7 @@ export class PageComponent implements OnDestroy {
     effect(() => {
       const form = this.messageService.invalidForm();
       if (!form) return this.wrongFields.set([]);
-      untracked(() => this.runAfterRender(() => this.showWrongFields(form)));
+      untracked(() => this.runAfterRender(() => this.listFormErrors(form)));
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.runAfterRender(() => this.focusMessages()));
@@ -311,7 +312,7 @@ export class PageComponent implements OnDestroy {
       product.asksBirthDatesFirst &&
       (isFamilyLocked(record) || !this.sellerService.canOpenAddress(getFormAddresses(product)[0]));
     if (areBirthDatesFixed && renamedPeople.some(({ current }) => !current.isNotInsured)) {
-      return `${BIRTH_DATE_WARNING}, ${this.sellerService.hasHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
+      return `${BIRTH_DATE_WARNING}, ${this.sellerService.canOpenHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
     const isLinkSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
@@ -337,7 +338,7 @@ export class PageComponent implements OnDestroy {
   /** Splits a message at the names of finished steps, such as “Family”, so that the page can show them as links. */
   protected splitMessageAtStepNames(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, index) => {
-      const link = index % 2 ? this.stepLinks()[this.stepNames().indexOf(text)] : '';
+      const link = index % 2 ? this.finishedStepAddresses()[this.stepNames().indexOf(text)] : '';
       return { text: index % 2 && !link ? `“${text}”` : text, link };
     });
   }
@@ -347,14 +348,14 @@ export class PageComponent implements OnDestroy {
     return fields.map((field) => {
       const person = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
-      const fullLabel = person ? `${person}: ${labelInSentence(label)}` : label;
+      const fullLabel = person ? `${person}: ${formatLabelInSentence(label)}` : label;
       return { field, person, label: fullLabel, isCorrected: false };
     });
   }
 
-  private showWrongFields(form: AbstractControl): void {
+  private listFormErrors(form: AbstractControl): void {
     this.wrongFields.set(this.findWrongFields());
-    if (!this.wrongFields().length) this.messageService.show(...formErrorTexts(form));
+    if (!this.wrongFields().length) this.messageService.show(...getFormErrorTexts(form));
     window.scrollTo(0, 0);
     this.runAfterRender(() => this.focusMessages());
   }
@@ -391,7 +392,7 @@ export class PageComponent implements OnDestroy {
 }
 
 /** Returns the form's error messages. Use this if none of the wrong fields is visible. */
-function formErrorTexts(form: AbstractControl): readonly string[] {
+function getFormErrorTexts(form: AbstractControl): readonly string[] {
   const texts = collectErrorTexts(form);
   return texts.length ? texts : [UNKNOWN_ERROR_TEXT];
 }

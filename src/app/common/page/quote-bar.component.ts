@@ -191,7 +191,7 @@ export class QuoteBarComponent {
   }
 
   protected retryPriceOrContinue(): void {
-    if (this.canRetryPrice()) this.record()!.retryPricing();
+    if (this.canRetryPrice()) this.record()!.retryPriceRequest();
     else if (!this.isButtonDisabled()) this.buttonClicked.emit();
   }
 }

@@ -90,8 +90,9 @@ export function findQuotes(
 
 /** Removes the made-up e-mail address that saved quotes have while the customer's own is unknown. */
 function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
-  const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
-  return isReal ? row : { ...row, proposerEmailId: '' };
+  const hasRealEmail =
+    row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
+  return hasRealEmail ? row : { ...row, proposerEmailId: '' };
 }
 
 /** Keeps only the quote with the entered quote number and mobile number. The back end may also return other quotes. */

@@ -60,7 +60,7 @@ export class OpenQuoteComponent<R extends object> {
    * Whether the user comes from a partner. Such users also enter the customer's mobile number, because quote numbers
    * are easily guessed.
    */
-  protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
+  protected readonly hasPartnerSession = !!inject(SellerService).getPartnerSession();
   protected readonly busyText = signal('');
   protected readonly form = new FormGroup({
     quoteId: textControl(

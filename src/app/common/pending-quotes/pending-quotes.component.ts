@@ -41,7 +41,7 @@ import { getLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { markQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -61,9 +61,9 @@ import {
   listAvailableActions,
   quoteProgressText,
   createQuoteSearch,
-  singleNumberSearches,
+  suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, findLinkPrice, loadQuoteToResume } from './resume-quote';
+import { IncompleteQuote, loadPriceForLink, loadQuoteToResume } from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -118,7 +118,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
    * Whether the user comes from a partner. Such users share an agent code, so they can find only a quote whose number
    * and mobile number they know.
    */
-  protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
+  protected readonly hasPartnerSession = !!this.sellerService.getPartnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
   protected readonly searchForm = new FormGroup({
@@ -129,7 +129,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     policyNumber: textControl(),
     status: textControl(),
   });
-  protected readonly offersPolicies = computed(
+  protected readonly canFindPolicies = computed(
     () => this.pendingQuotesSettings().allowedActions?.includes('policy') ?? true,
   );
   private readonly quoteStatuses = computed(
@@ -138,7 +138,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly statusOptions = computed(() => [
     { value: '', label: 'Any' },
     ...this.quoteStatuses(),
-    ...(this.offersPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
+    ...(this.canFindPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
   ]);
 
   protected readonly currentSearch = signal<QuoteSearch>({
@@ -172,7 +172,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly progressText = quoteProgressText;
   protected readonly formatReplyDate = formatReplyDate;
   protected readonly hasCriteria = hasSearchCriteria;
-  protected readonly singleNumberSearches = singleNumberSearches;
+  protected readonly suggestSimplerSearches = suggestSimplerSearches;
   protected readonly maskEmail = maskEmail;
   protected readonly maskNumber = maskNumber;
   protected readonly lockWarning = getLockWarning;
@@ -264,13 +264,13 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       .subscribe((isConfirmed) => isConfirmed && this.sendLinkToCustomer(quote));
   }
 
-  protected linkDialogTitle({ proposerName }: QuoteRow): string {
+  protected getLinkDialogTitle({ proposerName }: QuoteRow): string {
     return this.isCustomer
       ? 'Send yourself the link?'
       : `Send the link to ${proposerName || 'the customer'}?`;
   }
 
-  protected recipientFacts({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
+  protected createRecipientFacts({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
     return [
       ['Mobile', maskNumber(proposerMobileNo)],
       ['E-mail', maskEmail(proposerEmailId)],
@@ -291,7 +291,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = findLinkPrice(this.pendingQuotesSettings(), this.saleRules, quoteId).pipe(
+    const request = loadPriceForLink(this.pendingQuotesSettings(), this.saleRules, quoteId).pipe(
       switchMap((price): Observable<Outcome<string | IncompleteQuote>> => {
         if (!price.ok) return of(price);
         return typeof price.value === 'object'
@@ -359,7 +359,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const { product } = this.pendingQuotesSettings();
     if (!this.pageModels.setRecord(product, record))
       return this.messageService.show(STORAGE_FULL_MESSAGE);
-    markQuotesAsSaved(this.pageModels, product.quoteId(record));
+    markAllQuotesAsSaved(this.pageModels, product.quoteId(record));
     const listState = { address: this.router.url, search: this.currentSearch() };
     if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // the next visitor must not see it
     void this.router.navigateByUrl(`${product.root}/${screen}`);

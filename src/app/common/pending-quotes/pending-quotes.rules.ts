@@ -29,13 +29,13 @@ export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
 /** Returns the title and the advice to show if a search has no results. */
 export function emptyResultTexts(
   search: QuoteSearch,
-  findsOwnOnly = false,
+  findsOwnQuotesOnly = false,
 ): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
   if (!hasSearchCriteria(search)) {
     return ['There are no quotes yet', 'You will find your quotes here.'];
   }
-  if (singleNumberSearches(search).length) {
+  if (suggestSimplerSearches(search).length) {
     return [
       'No quote matches all of these entries',
       'Some entries may be left over from your last search.',
@@ -51,7 +51,7 @@ export function emptyResultTexts(
       'There are no eligible policies to Download or send Policy Document',
     ];
   }
-  const ownOnlyText = findsOwnOnly ? ' You can find only your own quotes here.' : '';
+  const ownOnlyText = findsOwnQuotesOnly ? ' You can find only your own quotes here.' : '';
   return ['No quote found', `Check the number, or search by mobile number only.${ownOnlyText}`];
 }
 
@@ -59,7 +59,7 @@ export function emptyResultTexts(
  * Returns searches to suggest if a search with several criteria finds nothing. Each has only one of the entered
  * numbers. Returns none for documents, which are always searched by one number.
  */
-export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
+export function suggestSimplerSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
   const searches = [
     quoteId && { quoteId },

@@ -15,7 +15,7 @@ import {
   quoteProgressText,
   SearchCriteria,
   SearchResultRow,
-  singleNumberSearches,
+  suggestSimplerSearches,
 } from './pending-quotes.rules';
 import { loadQuoteToResume } from './resume-quote';
 
@@ -92,7 +92,7 @@ it.each<[Partial<SearchCriteria>, string, number]>([
   (typed, title, count) => {
     const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
     expect(emptyResultTexts(search)[0]).toBe(title);
-    expect(singleNumberSearches(search)).toHaveLength(count);
+    expect(suggestSimplerSearches(search)).toHaveLength(count);
   },
 );
 
@@ -266,7 +266,7 @@ describe('a saved quote', () => {
       retrieve: () => of(saved),
       applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
-    firstIncompleteScreen: () => 'proposer-details',
+    findFirstIncompleteScreen: () => 'proposer-details',
   });
 
   it.each<[Partial<Saved>, string, string, known?: boolean]>([

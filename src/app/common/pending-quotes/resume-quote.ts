@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
-import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../product/paid';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -27,7 +27,7 @@ export function loadQuoteToResume<R extends QuoteFlags>(
       if (!outcome.ok) return of(outcome);
       const { campaignCode, applyContact, product } = pendingQuotesSettings;
       const record = product.newRecord();
-      if (campaignCode) assignTo(record, { campaignCode } as object); // some replies lack it
+      if (campaignCode) assignKnownFields(record, { campaignCode } as object); // some replies lack it
       applySavedQuote(record, outcome.value);
       const { mobile, email } = product.customer(record);
       applyContact?.(
@@ -54,7 +54,7 @@ export interface IncompleteQuote {
 /**
  * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
  */
-export function findLinkPrice<R extends QuoteFlags>(
+export function loadPriceForLink<R extends QuoteFlags>(
   { product, missingForLinkText }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
@@ -79,16 +79,16 @@ export function findLinkPrice<R extends QuoteFlags>(
  */
 function findScreenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
-  { firstIncompleteScreen, resumeScreen = firstIncompleteScreen }: SaleRules<R>,
+  { findFirstIncompleteScreen, resumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
-  wasShown: boolean,
+  hasShownSummary: boolean,
 ): Observable<string> {
   const findNextScreen = () => resumeScreen(record) || product.summaryScreen;
   const isUndeclaredAndUnpaid = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || wasShown)
+  if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || hasShownSummary)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
-    noReplyAfterTimeout(), // the summary repeats the request
+    emitNoReplyAfterTimeout(), // the summary repeats the request
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
       return record.otpVerified ? product.offlinePaymentScreen! : findNextScreen();

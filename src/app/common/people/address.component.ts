@@ -30,26 +30,26 @@ import { CityComponent } from './city.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @if (areas()) {
+    @if (pinCodeAreas()) {
       <ng-container [ngTemplateOutlet]="pinCode" />
     }
     <ui-text
       class="wide"
       label="House and street"
-      [autocomplete]="autofill('address-line1')"
+      [autocomplete]="getAutocomplete('address-line1')"
       [control]="fields.address1"
     />
-    @if (areas()?.length) {
+    @if (pinCodeAreas()?.length) {
       <ui-select
         class="wide"
         label="Area (optional)"
-        [options]="areas()!"
+        [options]="pinCodeAreas()!"
         [control]="fields.area!"
       />
     } @else {
       <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     }
-    @if (showsMoreLines()) {
+    @if (showsAllAddressLines()) {
       @if (fields.area) {
         <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
       }
@@ -60,12 +60,12 @@ import { CityComponent } from './city.component';
         <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
       }
     } @else if (fields.area || fields.address3) {
-      <button matButton class="wide" type="button" (click)="showMoreLines()">
+      <button matButton class="wide" type="button" (click)="showAllAddressLines()">
         <ui-icon matButtonIcon name="plus" />Add address lines
       </button>
     }
     <div class="pair wide">
-      @if (fields.pinCode && !areas()) {
+      @if (fields.pinCode && !pinCodeAreas()) {
         <ng-container [ngTemplateOutlet]="pinCode" />
       }
       <ui-city [needsState]="needsState()" [form]="form()" />
@@ -75,7 +75,7 @@ import { CityComponent } from './city.component';
         label="PIN code"
         format="digits"
         [maxLength]="6"
-        [autocomplete]="autofill('postal-code')"
+        [autocomplete]="getAutocomplete('postal-code')"
         [control]="fields.pinCode!"
       />
     </ng-template>
@@ -90,21 +90,23 @@ import { CityComponent } from './city.component';
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
   /** The areas in the entered PIN code, for a drop-down list. If this is set, the PIN code is the first field. */
-  readonly areas = input<readonly string[]>();
+  readonly pinCodeAreas = input<readonly string[]>();
   /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(true);
   /** Whether this is the proposer's address. A customer's browser can then fill it in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly autofill = injectCustomerAutofill(this.isProposer);
-  protected readonly showsMoreLines = signal(false);
+  protected readonly getAutocomplete = injectCustomerAutofill(this.isProposer);
+  protected readonly showsAllAddressLines = signal(false);
 
   ngOnInit(): void {
     const { address2, address3, address4, area } = this.form().controls;
-    this.showsMoreLines.set(!!((area && address2.value) || address3?.value || address4?.value));
+    this.showsAllAddressLines.set(
+      !!((area && address2.value) || address3?.value || address4?.value),
+    );
   }
 
-  protected showMoreLines(): void {
-    this.showAndFocusField(() => this.showsMoreLines.set(true));
+  protected showAllAddressLines(): void {
+    this.showAndFocusField(() => this.showsAllAddressLines.set(true));
   }
 }

@@ -1,6 +1,6 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
 import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
-import { ageInDays, ageInYears, isValidDate, latestBirthDate, parseDate } from '../fields/dates';
+import { ageInDays, ageInYears, getLatestBirthDate, isValidDate, parseDate } from '../fields/dates';
 
 export interface AgeLimits {
   /** Minimum age in days, for babies. */
@@ -56,9 +56,9 @@ export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Dat
  * Validates a date of birth. The limits are passed as a function, because they may depend on other entries, such as the
  * trip.
  */
-export function ageValidator(limits: () => AgeLimits): ValidatorFn {
+export function ageValidator(getAgeLimits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
-    const errorText = isValidDate(value) && getAgeErrorText(limits(), value, new Date());
+    const errorText = isValidDate(value) && getAgeErrorText(getAgeLimits(), value, new Date());
     return errorText ? { age: errorText } : null;
   };
 }
@@ -72,7 +72,7 @@ export function getBirthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLim
       : toYears
         ? earliestBirthDateUnder(toYears + 1, today)
         : null,
-    last: fromYears ? latestBirthDate(fromYears, today) : subDays(today, fromDays),
+    last: fromYears ? getLatestBirthDate(fromYears, today) : subDays(today, fromDays),
   };
 }
 

@@ -88,8 +88,8 @@ export class CityComponent implements OnInit {
   private readonly validateCityState: AsyncValidatorFn = (city) => {
     const cityName = city.value as string;
     if (!cityName || cityName === this.lastCheckedCity) return of(this.getMissingStateError());
-    const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
-    return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
+    const typingPause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
+    return typingPause.pipe(switchMap(() => this.validateCityAndSetState(city, cityName)));
   };
 
   /**
@@ -99,10 +99,10 @@ export class CityComponent implements OnInit {
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
     const cityName = this.form().controls.city.value;
     if (state.value || cityName === this.lastCheckedCity) return of(null);
-    return this.lookUpState(state, cityName).pipe(map(() => null));
+    return this.validateCityAndSetState(state, cityName).pipe(map(() => null));
   };
 
-  private lookUpState(
+  private validateCityAndSetState(
     control: AbstractControl,
     cityName: string,
   ): Observable<ValidationErrors | null> {

@@ -54,13 +54,13 @@ export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: st
     <ui-text
       [label]="'Mobile number' + (isMobileRequired() ? '' : ' (optional)')"
       type="tel"
-      [autocomplete]="autofill('tel-national')"
+      [autocomplete]="getAutocomplete('tel-national')"
       [control]="form().controls.mobileNumber"
     />
     <ui-text
       [label]="'E-mail' + (isEmailRequired() ? '' : ' (optional)')"
       type="email"
-      [autocomplete]="autofill('email')"
+      [autocomplete]="getAutocomplete('email')"
       [control]="form().controls.emailId"
     />
   `,
@@ -68,7 +68,7 @@ export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: st
 })
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
-  protected readonly autofill = injectCustomerAutofill(() => true);
+  protected readonly getAutocomplete = injectCustomerAutofill(() => true);
   protected readonly isMobileRequired = computed(() =>
     this.form().controls.mobileNumber.hasValidator(Validators.required),
   );

@@ -21,7 +21,7 @@ import {
   withFormerMembers,
   withRelationCount,
 } from './family.rules';
-import { CHILD_RELATIONS, isChild, pluralRelation, relationText } from './relations';
+import { CHILD_RELATIONS, formatRelation, isChild, pluralizeRelation } from './relations';
 import { RelativesDialogComponent } from './relatives-dialog.component';
 
 const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIONS];
@@ -34,12 +34,12 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   imports: [CounterComponent, IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (familyState.disabled()) {
+    @if (familyControlState.disabled()) {
       <p>{{ familyText() }}</p>
     } @else {
       <fieldset [attr.aria-describedby]="errorText() ? 'family-error' : null">
         @for (relation of checkboxRelations(); track relation) {
-          <label [class.long]="isLongLabel(relation)">
+          <label [class.long]="hasLongLabel(relation)">
             <input
               #box
               type="checkbox"
@@ -48,13 +48,13 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
               (change)="setRelationCount(relation, box.checked ? 1 : 0)"
             />
             <span
-              ><i><ui-icon name="check" /></i>{{ relationText(relation) }}</span
+              ><i><ui-icon name="check" /></i>{{ formatRelation(relation) }}</span
             >
           </label>
         }
         @for (relation of counterRelations(); track relation) {
           <ui-counter
-            [label]="pluralRelation(relation)"
+            [label]="pluralizeRelation(relation)"
             [isAtMaximum]="isRelationAtMaximum(relation)"
             [value]="countMembers(relation)"
             (valueChange)="setRelationCount(relation, $event)"
@@ -146,12 +146,17 @@ export class FamilyComponent {
   readonly maxPeople = input(Infinity);
 
   private readonly dialogs = inject(MatDialog);
-  protected readonly relationText = relationText;
-  protected readonly pluralRelation = pluralRelation;
-  protected readonly familyState = createControlState<Family>(this.control, signal('family'));
-  protected readonly errorText = computed(() => this.familyState.error() || this.problemText());
-  protected readonly family = computed(() => this.familyState.value() ?? this.value());
-  protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
+  protected readonly formatRelation = formatRelation;
+  protected readonly pluralizeRelation = pluralizeRelation;
+  protected readonly familyControlState = createControlState<Family>(
+    this.control,
+    signal('family'),
+  );
+  protected readonly errorText = computed(
+    () => this.familyControlState.error() || this.problemText(),
+  );
+  protected readonly family = computed(() => this.familyControlState.value() ?? this.value());
+  protected readonly familyText = computed(() => this.family().map(formatRelation).join(', '));
   /**
    * The relations that have a checkbox or counter. A relation that is removed from the family stays visible, so that a
    * second tap can undo the removal.
@@ -178,7 +183,7 @@ export class FamilyComponent {
   );
 
   /** Whether the relation's label, such as "Grandmother", is too wide for a quarter of the form. */
-  protected isLongLabel(relation: string): boolean {
+  protected hasLongLabel(relation: string): boolean {
     return /\w{11}/.test(relation);
   }
 
@@ -207,11 +212,11 @@ export class FamilyComponent {
       .afterClosed()
       .subscribe((chosenRelatives) => {
         if (!chosenRelatives) return; // '' after "Cancel"
-        const addRelative = (family: Family, relative: string) =>
+        const addRelativeIfAllowed = (family: Family, relative: string) =>
           this.isRelationAtMaximum(relative, family)
             ? family
             : withRelationCount(family, relative, 1);
-        this.setFamily(chosenRelatives.reduce(addRelative, this.family()));
+        this.setFamily(chosenRelatives.reduce(addRelativeIfAllowed, this.family()));
       });
   }
 

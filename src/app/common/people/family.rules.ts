@@ -1,14 +1,14 @@
 import { ValidatorFn } from '@angular/forms';
 import { formatRupeesShort } from '../fields/money';
 import { errorTextValidator } from '../fields/problem-validator';
-import { peopleCountText } from '../product/describe';
+import { describePeopleCount } from '../product/describe';
 import {
   FamilyMember,
+  formatRelation,
   isChild,
   labelPeople,
   Person,
-  pluralRelation,
-  relationText,
+  pluralizeRelation,
 } from './relations';
 
 /** The relation of each insured person to the proposer, for example Self, Spouse, Son, Son. */
@@ -68,7 +68,7 @@ export function describeFamily(family: Family): string {
 export function describeCover(family: Family, sumInsured?: number | string): string {
   const children = countChildren(family);
   return [
-    peopleCountText(family.length - children, children),
+    describePeopleCount(family.length - children, children),
     sumInsured && formatRupeesShort(sumInsured),
   ]
     .filter(Boolean)
@@ -82,10 +82,10 @@ export function reuseOrCreateMembers<M>(
   relationOf: (member: M) => string,
   createMember: (relation: string) => M,
 ): M[] {
-  const candidates = [...previousMembers];
+  const unusedMembers = [...previousMembers];
   return family.map((relation) => {
-    const index = candidates.findIndex((member) => relationOf(member) === relation);
-    return index < 0 ? createMember(relation) : candidates.splice(index, 1)[0];
+    const index = unusedMembers.findIndex((member) => relationOf(member) === relation);
+    return index < 0 ? createMember(relation) : unusedMembers.splice(index, 1)[0];
   });
 }
 
@@ -103,7 +103,7 @@ function labelMembers(members: readonly PossibleMember[]): Person[] {
 }
 
 /** Returns the people among whom the user has to choose, such as two named sons if only one stays insured. */
-export function getMembersToChooseFrom(
+export function findStayingCandidates(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
@@ -128,7 +128,7 @@ export function getStayingMembersError(
   members: readonly PossibleMember[],
   chosenIds: readonly string[],
 ): string {
-  const candidates = getMembersToChooseFrom(family, members);
+  const candidates = findStayingCandidates(family, members);
   const relationsOf = (people: typeof candidates) => people.map(({ relation }) => relation);
   const relations = [...new Set(relationsOf(candidates))];
   const chosenRelations = relationsOf(candidates.filter(({ id }) => chosenIds.includes(id)));
@@ -140,7 +140,7 @@ export function getStayingMembersError(
     return '';
   const countTexts = relations.map((relation) => {
     const count = countRelation(family, relation);
-    return `${count} ${(count > 1 ? pluralRelation : relationText)(relation).toLowerCase()}`;
+    return `${count} ${(count > 1 ? pluralizeRelation : formatRelation)(relation).toLowerCase()}`;
   });
   return `Choose ${countTexts.join(' and ')}`;
 }

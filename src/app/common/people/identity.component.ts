@@ -24,14 +24,14 @@ import { createIdentityFields, createPersonFields } from './identity.form';
     @let fields = form().controls;
     <ui-text
       label="First name"
-      [autocomplete]="autofill('given-name')"
+      [autocomplete]="getAutocomplete('given-name')"
       [control]="fields.firstName"
       [readonly]="isNameVerified()"
       [hint]="isNameVerified() ? kycRegisterHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
-      [autocomplete]="autofill('family-name')"
+      [autocomplete]="getAutocomplete('family-name')"
       [control]="fields.lastName"
       [readonly]="isNameVerified()"
       [hint]="isNameVerified() ? getNameCorrectionHint(fields.dateOfBirth.disabled) : ''"
@@ -70,7 +70,7 @@ export class IdentityComponent {
   readonly isProposer = input(false, { transform: booleanAttribute });
   /** The age limits for the calendar and the hint. Use the same limits in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
-  protected readonly autofill = injectCustomerAutofill(this.isProposer);
+  protected readonly getAutocomplete = injectCustomerAutofill(this.isProposer);
   protected readonly birthDateRange = computed(() =>
     getBirthDateRange(this.ageLimits(), new Date()),
   );
@@ -92,9 +92,9 @@ export class IdentityComponent {
    * `isBirthDateFixed`, the date can be changed only on the page of the insured people.
    */
   protected getNameCorrectionHint(isBirthDateFixed: boolean): string {
-    const advice = isBirthDateFixed
+    const correctionAdvice = isBirthDateFixed
       ? 'Change the insured people first'
       : 'Change the date of birth first';
-    return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${advice}`;
+    return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${correctionAdvice}`;
   }
 }

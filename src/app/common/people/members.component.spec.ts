@@ -15,7 +15,7 @@ async function open(
 ): Promise<ComponentFixture<MembersComponent>> {
   const list = TestBed.createComponent(MembersComponent);
   const relations = ['Self', 'Spouse', 'Son', 'Daughter'];
-  const inputs = { form, relations, maxChildren: 10, stayingIds: undefined, ...more };
+  const inputs = { form, relations, maxChildren: 10, stayingMemberIds: undefined, ...more };
   Object.entries(inputs).forEach(([name, value]) => list.componentRef.setInput(name, value));
   await list.whenStable();
   return list;
@@ -91,7 +91,7 @@ it('asks who stays, and restores people after the counter removed them, but not 
   );
   form.setValue([SELF, SPOUSE, ISHA, ANIKA]);
   form.setValue([SELF, ISHA]); // a draft
-  const list = await open(form, { previousMembers: before, stayingIds: staying });
+  const list = await open(form, { previousMembers: before, stayingMemberIds: staying });
   const page = list.nativeElement as HTMLElement;
   const tick = async (name: string) => {
     const labels = [...page.querySelectorAll('label')];
@@ -126,7 +126,7 @@ it('keeps the current people while others join, also after a reload', async () =
   form.setValue([SELF, ELDER, YOUNGER]);
   form.setValue([SELF, YOUNGER]); // a draft: the elder one was removed
   const staying = new FormControl<string[]>([], { nonNullable: true });
-  const list = await open(form, { stayingIds: staying });
+  const list = await open(form, { stayingMemberIds: staying });
   await press(list, 'One more: Daughters');
   expect(form.getRawValue().slice(0, 2)).toEqual([SELF, YOUNGER]);
 });
@@ -166,7 +166,7 @@ it('checks each age against the limits for the relation, and requires at least o
   imports: [MembersComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-members [form]="form" [relations]="['Son']" [stayingIds]="undefined">
+    <ui-members [form]="form" [relations]="['Son']" [stayingMemberIds]="undefined">
       <ng-template let-person>
         <ui-text label="Occupation" [control]="person.form.controls.occupation" />
       </ng-template>

@@ -42,7 +42,7 @@ import { StayingMembersComponent } from './staying-members.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!formState.disabled()) {
+    @if (!familyControlState.disabled()) {
       <ui-family
         [label]="label()"
         [relations]="relations()"
@@ -54,8 +54,12 @@ import { StayingMembersComponent } from './staying-members.component';
         (valueChange)="setFamily($event)"
       />
     }
-    @if (stayingIds(); as control) {
-      <ui-staying-members [family]="family()" [members]="allMembers()" [control]="control" />
+    @if (stayingMemberIds(); as control) {
+      <ui-staying-members
+        [family]="family()"
+        [members]="membersIncludingRemoved()"
+        [control]="control"
+      />
     }
     @for (member of memberRows(); track member.form) {
       <div
@@ -156,20 +160,20 @@ export class MembersComponent implements OnInit {
    * The control for `ui-staying-members`, with the ids of the people who stay insured. Undefined if the page doesn't
    * ask who stays.
    */
-  readonly stayingIds = input.required<FormControl<string[]> | undefined>();
+  readonly stayingMemberIds = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
-  private readonly removeRow = injectRemoveRowAndFocus();
+  private readonly removeRowAndFocus = injectRemoveRowAndFocus();
   protected readonly personTemplate = contentChild(TemplateRef);
-  protected readonly formState = createControlState<unknown>(this.form, signal('family'));
+  protected readonly familyControlState = createControlState<unknown>(this.form, signal('family'));
   protected readonly family = createFormSignal(this.form, ({ family }) => family);
   /** The error of the whole family, for example if nobody is insured. Each date field shows its own error. */
   protected readonly familyErrorText = computed(() => {
-    const errorText = this.formState.error();
+    const errorText = this.familyControlState.error();
     return this.form().errors ? errorText : '';
   });
   protected readonly memberRows = computed(() => {
-    const { controls, ageLimits } = this.form();
+    const { controls, getAgeLimits } = this.form();
     const namedMembers = this.family().map((relationshipWithProposer, index) => ({
       relationshipWithProposer,
       firstName:
@@ -177,25 +181,29 @@ export class MembersComponent implements OnInit {
     }));
     return labelPeople(namedMembers).map(({ label, name }, index) => {
       const relation = namedMembers[index].relationshipWithProposer;
-      const relationAgeLimits = ageLimits(relation);
+      const relationAgeLimits = getAgeLimits(relation);
       return {
         label,
         name,
         hint: [name !== label && label, relationAgeLimits.hint].filter(Boolean).join(', '),
         birthDateRange: getBirthDateRange(relationAgeLimits, new Date()),
         form: controls[index],
-        canBeRemoved: !this.formState.disabled() && this.relations().includes(relation),
+        canBeRemoved: !this.familyControlState.disabled() && this.relations().includes(relation),
       };
     });
   });
 
-  protected readonly allMembers = createFormSignal(this.form, () => this.listAllMembers());
+  protected readonly membersIncludingRemoved = createFormSignal(this.form, () =>
+    this.listMembersIncludingRemoved(),
+  );
 
   ngOnInit(): void {
     const form = this.form();
-    const stayingIds = this.stayingIds();
+    const stayingIds = this.stayingMemberIds();
     if (!stayingIds) return;
-    stayingIds.addValidators(stayingMembersValidator(() => [form.family, this.listAllMembers()]));
+    stayingIds.addValidators(
+      stayingMembersValidator(() => [form.family, this.listMembersIncludingRemoved()]),
+    );
     stayingIds.updateValueAndValidity({ emitEvent: false }); // the choice may be missing in a draft
     form.valueChanges.subscribe(() => stayingIds.updateValueAndValidity());
     stayingIds.valueChanges
@@ -206,8 +214,8 @@ export class MembersComponent implements OnInit {
   protected setFamily(family: Family): void {
     const remainingMembers = chooseStayingMembers(
       family,
-      this.listAllMembers(),
-      this.stayingIds()?.value ?? [],
+      this.listMembersIncludingRemoved(),
+      this.stayingMemberIds()?.value ?? [],
     );
     this.form().setFamily(
       family,
@@ -215,7 +223,7 @@ export class MembersComponent implements OnInit {
     );
   }
 
-  private listAllMembers() {
+  private listMembersIncludingRemoved() {
     const { controls, membersIncludingRemoved } = this.form();
     return membersIncludingRemoved.map((form) => {
       const entries: MemberEntries & { firstName?: string } = form.getRawValue();
@@ -242,6 +250,6 @@ export class MembersComponent implements OnInit {
     };
     const needsConfirmation = isKeyboardClick && !!member.controls.dateOfBirth.value;
     if (needsConfirmation && !(await askToConfirm(this.injector, question))) return;
-    this.removeRow(form, form.controls.indexOf(member));
+    this.removeRowAndFocus(form, form.controls.indexOf(member));
   }
 }

@@ -18,7 +18,7 @@ export const familyRequiredValidator = createValidator<readonly unknown[]>(
 
 function createMemberForm(
   relation: string,
-  ageLimits: AgeLimitsOf,
+  getAgeLimits: AgeLimitsOf,
   createProductFields?: PersonControls,
 ) {
   return new FormGroup({
@@ -27,7 +27,7 @@ function createMemberForm(
     dateOfBirth: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => ageLimits(relation)),
+      ageValidator(() => getAgeLimits(relation)),
     ),
   });
 }
@@ -49,7 +49,7 @@ export class MembersForm extends FormArray<MemberForm> {
    * person.
    */
   constructor(
-    readonly ageLimits: AgeLimitsOf,
+    readonly getAgeLimits: AgeLimitsOf,
     private readonly createProductFields?: PersonControls,
     private readonly getInitialEntries?: (relation: string) => object,
   ) {
@@ -86,7 +86,7 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   private createMember(relation: string): MemberForm {
-    const member = createMemberForm(relation, this.ageLimits, this.createProductFields);
+    const member = createMemberForm(relation, this.getAgeLimits, this.createProductFields);
     member.patchValue(this.getInitialEntries?.(relation) ?? {});
     return member;
   }

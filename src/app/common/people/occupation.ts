@@ -2,10 +2,10 @@ import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { oneOfValidator, required } from '../fields/validators';
 
-export function createOccupationControl(occupations: () => readonly string[]) {
+export function createOccupationControl(getOccupations: () => readonly string[]) {
   return textControl(
     required('Choose the occupation'),
-    oneOfValidator(occupations, 'Choose an occupation from the list'),
+    oneOfValidator(getOccupations, 'Choose an occupation from the list'),
   );
 }
 
@@ -22,6 +22,6 @@ export function createOtherOccupationControl(occupation = '', description = '') 
 }
 
 /** Returns the chosen occupation, or the user's description instead of "Other". */
-export function occupationText(occupation = '', description = ''): string {
+export function describeOccupation(occupation = '', description = ''): string {
   return (isOtherOccupation(occupation) && description) || occupation;
 }

@@ -47,7 +47,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     };
     const { drafts = {} } = this.record.notes;
     this.record.updateNotes({
-      drafts: replacePersonIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
+      drafts: replaceDraftNames(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
     // Note the new ids, because the user submits this form again if the next page doesn't open.
     this.personIds = personIds.map((_, index) => currentIds[previousIndexes.indexOf(index)]);
@@ -69,7 +69,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** Removes a field from the drafts of all people. Call this when their entries in that field no longer apply. */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
-    const remainingDraft = replacePersonIds(drafts[this.namesDraftKey] ?? {}, (name) =>
+    const remainingDraft = replaceDraftNames(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
     this.record.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
@@ -91,19 +91,19 @@ function createRelationsKey(people: readonly FamilyMember[]): string {
 }
 
 /**
- * Replaces the names of groups and fields in a draft, and the person ids in lists. If `getCurrentId` returns '' for a
+ * Replaces the names of groups and fields in a draft, and the person ids in lists. If `getNewName` returns '' for a
  * name, that group or field is dropped.
  */
-function replacePersonIds(
+function replaceDraftNames(
   changes: DraftChanges,
-  getCurrentId: (id: string) => string,
+  getNewName: (id: string) => string,
 ): DraftChanges | undefined {
-  const replaceId = (entry: unknown) => (typeof entry === 'string' ? getCurrentId(entry) : entry);
+  const replaceId = (entry: unknown) => (typeof entry === 'string' ? getNewName(entry) : entry);
   const keptChanges = Object.entries(changes).flatMap(([name, change]) => {
     const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
-      : replacePersonIds(change, getCurrentId);
-    return newChange && getCurrentId(name) ? [[getCurrentId(name), newChange]] : [];
+      : replaceDraftNames(change, getNewName);
+    return newChange && getNewName(name) ? [[getNewName(name), newChange]] : [];
   });
   return keptChanges.length ? (Object.fromEntries(keptChanges) as DraftChanges) : undefined;
 }

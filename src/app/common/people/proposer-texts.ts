@@ -1,12 +1,12 @@
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 
 // These texts say "you" to a customer, and "the proposer" to a seller. Call the functions in a field initializer,
 // because they use `inject`.
 
 export function getProposerRelationLabel(): string {
-  return `Relationship to ${textForUser('you', 'the proposer')}`;
+  return `Relationship to ${getTextForUser('you', 'the proposer')}`;
 }
 
 export function getNomineeHint(): string {
-  return `Receives the money if ${textForUser('you die', 'the proposer dies')}`;
+  return `Receives the money if ${getTextForUser('you die', 'the proposer dies')}`;
 }

@@ -26,7 +26,7 @@ const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law',
  */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = createPersonIds(members);
-  const relations = members.map((member) => relationText(member.relationshipWithProposer));
+  const relations = members.map((member) => formatRelation(member.relationshipWithProposer));
   const labels = numberDuplicates(relations).map((label) =>
     label === 'Traveller' ? 'Traveller 1' : label,
   );
@@ -47,7 +47,7 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
  */
 function createPersonIds(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
-    const relation = relationText(relationshipWithProposer).replace(/ \d+$/, ''); // removes the number of "Traveller 2"
+    const relation = formatRelation(relationshipWithProposer).replace(/ \d+$/, ''); // removes the number of "Traveller 2"
     return UNIQUE_RELATIONS.includes(relation)
       ? relation
       : `${relation} ${dateOfBirth ?? ''}`.trim();
@@ -76,7 +76,7 @@ function numberDuplicates(texts: readonly string[]): string[] {
 }
 
 /** Returns "Son in law" for "SON IN LAW" and "Son-In-Law". One back end spells "Niece" as "Nice". */
-export function relationText(relation: string): string {
+export function formatRelation(relation: string): string {
   if (relation === 'Nice') return 'Niece';
   const text = relation.toLowerCase().replaceAll('-', ' ');
   return text.charAt(0).toUpperCase() + text.slice(1);
@@ -94,8 +94,8 @@ export function isChild(relationshipWithProposer: string): boolean {
 }
 
 /** Returns "Sons" for "Son" and "Brothers in law" for "Brother in law". "Others" stays unchanged. */
-export function pluralRelation(relation: string): string {
-  return relationText(relation).replace(/^\w*[^s\W]\b/, '$&s');
+export function pluralizeRelation(relation: string): string {
+  return formatRelation(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
 /** Whether the relation is of an older generation than the proposer, such as "Aunt". */
@@ -147,5 +147,5 @@ export function specifyChildRelation<
 
 /** Returns the back end's spelling of "Son in law", for example. `relations` has all relations in that spelling. */
 export function toBackEndRelation(relation: string, relations: readonly string[]): string {
-  return relations.find((candidate) => relationText(candidate) === relation) ?? '';
+  return relations.find((candidate) => formatRelation(candidate) === relation) ?? '';
 }

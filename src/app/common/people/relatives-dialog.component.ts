@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
-import { relationText } from './relations';
+import { formatRelation } from './relations';
 
 /** Dialog to add relatives who are rarely insured, such as an uncle. Closes with the chosen relations. */
 @Component({
@@ -12,9 +12,9 @@ import { relationText } from './relations';
   template: `
     <h2 mat-dialog-title>Add another relative</h2>
     <mat-dialog-content>
-      @for (relation of relations; track relation) {
+      @for (relation of availableRelations; track relation) {
         <mat-checkbox (change)="toggleRelative(relation, $event.checked)">
-          {{ relationText(relation) }}
+          {{ formatRelation(relation) }}
         </mat-checkbox>
       }
     </mat-dialog-content>
@@ -39,8 +39,8 @@ import { relationText } from './relations';
   `,
 })
 export class RelativesDialogComponent {
-  protected readonly relations = inject<readonly string[]>(MAT_DIALOG_DATA);
-  protected readonly relationText = relationText;
+  protected readonly availableRelations = inject<readonly string[]>(MAT_DIALOG_DATA);
+  protected readonly formatRelation = formatRelation;
   protected readonly chosenRelatives = signal<readonly string[]>([]);
   protected readonly addButtonLabel = computed(() => {
     const { length } = this.chosenRelatives();

@@ -29,7 +29,7 @@ export function createSameAddressFields<A extends AddressForm['controls']>(addre
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
-    @if (!sameAddress()) {
+    @if (!isSameAddress()) {
       <ui-address [needsState]="needsState()" [form]="form()" />
     }
   `,
@@ -42,7 +42,7 @@ export class SameAddressComponent {
   readonly label = input('Lives at the same address');
   /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(true);
-  protected readonly sameAddress = createFormSignal(
+  protected readonly isSameAddress = createFormSignal(
     computed(() => this.form().controls.sameAddress),
     ({ value }) => value,
   );

@@ -51,7 +51,7 @@ export function describePayments<R>({ paymentsPerYear, premium }: Product<R>, re
 }
 
 /** Returns a text such as "2 adults and 1 child". */
-export function peopleCountText(
+export function describePeopleCount(
   adults: number | string = 0,
   children: number | string = 0,
 ): string {

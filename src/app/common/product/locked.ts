@@ -26,7 +26,7 @@ export function isFamilyLocked(sale: Sale): boolean {
 }
 
 /** Returns a text such as "Plan and term can no longer be changed". */
-export function describeLockedPart(
+export function getLockedMessage(
   { hasNoPlans }: LockRules,
   subject: keyof typeof SUBJECTS_WITHOUT_PLAN,
   adverb = '',
@@ -40,5 +40,5 @@ export function describeLockedPart(
 export function getLockWarning(product: LockRules): string {
   return product.isEditableAfterLink
     ? ''
-    : `${describeLockedPart(product, 'Plan and term', ' then')}.`;
+    : `${getLockedMessage(product, 'Plan and term', ' then')}.`;
 }

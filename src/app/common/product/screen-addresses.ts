@@ -44,7 +44,10 @@ export function getFormAddresses({
     .map((screen) => (screen ? `${root}/${screen}` : root));
 }
 
-export function getSkippedAddresses<R>({ root, skippedScreens }: Product<R>, record: R): string[] {
+export function getSkippedScreenAddresses<R>(
+  { root, skippedScreens }: Product<R>,
+  record: R,
+): string[] {
   return skippedScreens?.(record).map((screen) => `${root}/${screen}`) ?? [];
 }
 

@@ -11,7 +11,7 @@ it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
     const numbers = TestBed.createComponent(IdentityNumbersComponent);
     numbers.componentRef.setInput('form', form);
     const is = async (verified: boolean) => {
-      numbers.componentRef.setInput('isVerified', verified);
+      numbers.componentRef.setInput('isKycVerified', verified);
       await numbers.whenStable();
       return [form.valid, form.getRawValue().cKYCNumber];
     };

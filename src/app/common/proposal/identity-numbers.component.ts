@@ -45,7 +45,7 @@ type NumberControls = ReturnType<typeof createIdentityNumberFields>;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @if (isVerified()) {
+    @if (isKycVerified()) {
       <p class="verified" role="status">
         <ui-icon name="check-circle-fill" />Name verified in the KYC register
       </p>
@@ -60,7 +60,7 @@ type NumberControls = ReturnType<typeof createIdentityNumberFields>;
             [control]="aadhaar"
           />
         }
-        @if (!isVerified()) {
+        @if (!isKycVerified()) {
           <div class="ckyc">
             <ui-text
               label="CKYC number (optional)"
@@ -81,7 +81,7 @@ type NumberControls = ReturnType<typeof createIdentityNumberFields>;
           </div>
         }
       </div>
-    } @else if (fields.aadharNumber || !isVerified()) {
+    } @else if (fields.aadharNumber || !isKycVerified()) {
       <button matButton type="button" (click)="openNumberFields()">
         <ui-icon matButtonIcon name="plus" />Add
         {{ fields.aadharNumber ? 'Aadhaar or CKYC number' : 'CKYC number' }}
@@ -118,13 +118,13 @@ export class IdentityNumbersComponent {
       Partial<Pick<NumberControls, 'aadharNumber'>> &
       ReturnType<typeof createPersonFields>;
   }>();
-  readonly isVerified = input.required<boolean>();
+  readonly isKycVerified = input.required<boolean>();
   /**
    * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Their
    * users can also search the KYC register by name and date of birth here, because no later page does so.
    */
   readonly needsCkycNumber = input(true);
-  readonly check = output<void>();
+  readonly kycCheckRequested = output<void>();
 
   private readonly showAndFocusField = injectShowAndFocusField();
   private readonly areNumberFieldsOpen = signal(false);
@@ -135,7 +135,7 @@ export class IdentityNumbersComponent {
     () =>
       this.areNumberFieldsOpen() ||
       !!this.aadharNumber() ||
-      (!this.isVerified() && (!!this.cKYCNumber() || !this.needsCkycNumber())),
+      (!this.isKycVerified() && (!!this.cKYCNumber() || !this.needsCkycNumber())),
   );
   protected readonly canRequestKycCheck = computed(() => {
     const { length } = this.cKYCNumber();
@@ -147,7 +147,7 @@ export class IdentityNumbersComponent {
     // if it failed the validators.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
-      setEnabled(cKYCNumber, !this.isVerified());
+      setEnabled(cKYCNumber, !this.isKycVerified());
       untracked(() => this.syncVerifiedCkycNumber(cKYCNumber));
     });
   }
@@ -158,7 +158,7 @@ export class IdentityNumbersComponent {
    */
   private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
     const { verifiedCkycNumber } = this;
-    if (this.isVerified()) {
+    if (this.isKycVerified()) {
       if (verifiedCkycNumber && !numberControl.value) numberControl.setValue(verifiedCkycNumber);
       this.verifiedCkycNumber = numberControl.value;
     } else if (verifiedCkycNumber && numberControl.value === verifiedCkycNumber) {
@@ -182,7 +182,7 @@ export class IdentityNumbersComponent {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];
     requiredControls.forEach((control) => control.markAsTouched());
-    if (!requiredControls.some((control) => control.invalid)) this.check.emit();
+    if (!requiredControls.some((control) => control.invalid)) this.kycCheckRequested.emit();
   }
 
   private createNumberSignal(field: 'aadharNumber' | 'cKYCNumber') {

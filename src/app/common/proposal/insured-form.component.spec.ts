@@ -44,8 +44,8 @@ class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
   readonly settings: InsuredFormSettings<Quote, { price: number }> = {
     askedFields: [],
-    ageLimits: () => ADULT_AGES,
-    insuredPeople: ({ people }) =>
+    getAgeLimits: () => ADULT_AGES,
+    getInsuredPeople: ({ people }) =>
       people.map(
         ({ who, name, born: dateOfBirth }) =>
           ({ relationshipWithProposer: who, firstName: name, dateOfBirth }) as Insured,

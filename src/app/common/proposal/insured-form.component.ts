@@ -22,19 +22,19 @@ import { createPeopleForm, PeopleForm, prefillFromProposer } from './insured-per
 import {
   describeEldestMismatch,
   findWellnessCountProblems,
+  getPeopleToSend,
   Insured,
   InsuredEntries,
   InsuredQuestions,
-  peopleToSend,
 } from './insured.rules';
 
 export interface InsuredFormSettings<R, T>
   extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
-  insuredPeople(record: R): readonly Insured[];
-  /** Writes the people into the record, in the same order as `insuredPeople` returns them. */
+  getInsuredPeople(record: R): readonly Insured[];
+  /** Writes the people into the record, in the same order as `getInsuredPeople` returns them. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
   /** Set if an earlier page asks for the eldest member's date of birth to calculate the price. Returns that date. */
-  eldestBirthDate?(record: R): string;
+  getEldestBirthDate?(record: R): string;
 }
 
 /**
@@ -57,7 +57,7 @@ export interface InsuredFormSettings<R, T>
           [form]="form.controls.people"
           [questions]="formSettings()"
           [personTemplate]="personTemplate()"
-          [eldestBirthDate]="formSettings().eldestBirthDate?.(record().value())"
+          [eldestBirthDate]="formSettings().getEldestBirthDate?.(record().value())"
           [hasUnsavedEntries]="record().hasFormChanges()"
         />
       }
@@ -85,15 +85,15 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const record = this.record();
     const formSettings = this.formSettings();
     this.peopleDrafts = new PeopleDrafts(record, (editedRecord) =>
-      formSettings.insuredPeople(editedRecord),
+      formSettings.getInsuredPeople(editedRecord),
     );
     const peopleControls = createPeopleForm(
-      formSettings.insuredPeople(record.value()),
+      formSettings.getInsuredPeople(record.value()),
       formSettings,
     );
     const form = new FormGroup({ people: peopleControls });
-    form.patchValue(record.withDraft(form.getRawValue(), form));
-    prefillFromProposer(peopleControls, formSettings.insuredPeople(record.value()));
+    form.patchValue(record.restoreAndTrackDraft(form.getRawValue(), form));
+    prefillFromProposer(peopleControls, formSettings.getInsuredPeople(record.value()));
     this.form.set(form);
     if (peopleControls.valid) this.showBirthDateProblems(peopleControls.getRawValue());
   }
@@ -107,16 +107,16 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     this.messageService.show(
       ...this.findBirthDateProblems(
         record,
-        peopleToSend(this.formSettings().insuredPeople(record), entriesById),
+        getPeopleToSend(this.formSettings().getInsuredPeople(record), entriesById),
       ),
     );
   }
 
   private findBirthDateProblems(
     record: R,
-    members = this.formSettings().insuredPeople(record),
+    members = this.formSettings().getInsuredPeople(record),
   ): string[] {
-    const eldestBirthDate = this.formSettings().eldestBirthDate?.(record);
+    const eldestBirthDate = this.formSettings().getEldestBirthDate?.(record);
     if (!eldestBirthDate) return [];
     const { root, steps } = this.record().product;
     const [[stepName, [firstScreen]]] = Object.entries(steps);
@@ -132,15 +132,15 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   }
 
   private createInsuredStep(): Step<R, T> {
-    const { insuredPeople, applyInsuredPeople, ...step } = this.formSettings();
+    const { getInsuredPeople, applyInsuredPeople, ...step } = this.formSettings();
     return {
       ...step,
       applyEntries: (record, { people: entriesById }: { people: Record<string, InsuredEntries> }) =>
-        applyInsuredPeople(record, peopleToSend(insuredPeople(record), entriesById)),
+        applyInsuredPeople(record, getPeopleToSend(getInsuredPeople(record), entriesById)),
       prepare: (record) => {
         const problems = [...this.findBirthDateProblems(record), ...(step.prepare?.(record) ?? [])];
         if (step.askedFields.includes('wellness'))
-          problems.push(...findWellnessCountProblems(insuredPeople(record)));
+          problems.push(...findWellnessCountProblems(getInsuredPeople(record)));
         if (problems.length) this.insuredPeopleComponent()?.openEldestMismatchPanel();
         return problems;
       },

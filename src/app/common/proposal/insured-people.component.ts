@@ -150,7 +150,7 @@ export class InsuredPeopleComponent implements OnInit {
         dateOfBirth,
         form: forms[index],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
-        ageHint: this.questions().ageLimits(relationshipWithProposer).hint,
+        ageHint: this.questions().getAgeLimits(relationshipWithProposer).hint,
         isEldest: forms.length > 1 && dateOfBirth === eldestBirthDate,
         suggestedBirthDate:
           isEldestKnown || dateOfBirth || isChild(relationshipWithProposer)

@@ -129,7 +129,7 @@ export class InsuredPersonComponent {
     (form) => form.getRawValue().dateOfBirth ?? '',
   );
   protected readonly birthDateRange = computed(() =>
-    getBirthDateRange(this.questions().ageLimits(this.relation()), new Date()),
+    getBirthDateRange(this.questions().getAgeLimits(this.relation()), new Date()),
   );
   /** Whether to ask for the occupation. Sons and daughters are asked only once they are of age. */
   protected readonly canHaveOccupation = computed(

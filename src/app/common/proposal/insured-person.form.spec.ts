@@ -8,7 +8,7 @@ const person = (relationshipWithProposer: string) =>
 
 it("prefills from the proposer's entries until the user enters something else", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
-  const form = createPeopleForm(known, { askedFields: ['gender'], ageLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, { askedFields: ['gender'], getAgeLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
@@ -29,7 +29,7 @@ it('corrects the last name of a family, but keeps it when another person becomes
     ...person(relation),
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
-  const form = createPeopleForm(known, { askedFields: [], ageLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
@@ -44,7 +44,7 @@ it('keeps the last names of a family while that of the proposer is empty', () =>
   const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
-  const form = createPeopleForm(known, { askedFields: [], ageLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
@@ -104,7 +104,7 @@ it.each([
       ...((!isAlone || one === 'Self') && { firstName, lastName }),
     }));
   });
-  const form = createPeopleForm(draft, { askedFields: [], ageLimits: () => ADULT_AGES });
+  const form = createPeopleForm(draft, { askedFields: [], getAgeLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, ...others } = form.controls;
   const [firstName, lastName] = typed.split(' ');

@@ -53,10 +53,10 @@ export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Moth
  * with an entirely different name.
  */
 export function prefillFromProposer(
-  { controls: people }: PeopleForm,
+  { controls: personForms }: PeopleForm,
   members: readonly Insured[],
 ): void {
-  const proposerControls = people['Self']?.controls;
+  const proposerControls = personForms['Self']?.controls;
   if (!proposerControls) return;
   // Ignore the name of "Self", which may have been entered only to send the price.
   const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName);
@@ -65,7 +65,7 @@ export function prefillFromProposer(
     !recordedProposer?.firstName ||
     (mayBeSameName(recordedProposer.firstName, proposerControls.firstName.value) &&
       mayBeSameName(recordedProposer.lastName, lastName));
-  for (const { controls } of Object.values(people)) {
+  for (const { controls } of Object.values(personForms)) {
     const relation = controls.relationshipWithProposer.value;
     if (SAME_NAME_RELATIONS.includes(relation)) {
       let ownLastName = controls.lastName.value;
@@ -111,22 +111,22 @@ function createPersonForm(
   {
     askedFields,
     readOnlyFields = [],
-    productFields,
-    ageLimits,
+    createProductFields,
+    getAgeLimits,
     occupations = [],
   }: InsuredQuestions,
 ) {
   const relation = person.relationshipWithProposer;
   const hasField = (field: InsuredField) => [...askedFields, ...readOnlyFields].includes(field);
   return new FormGroup({
-    ...(productFields?.(person) as object), // the names of these fields depend on the product
+    ...(createProductFields?.(person) as object), // the names of these fields depend on the product
     relationshipWithProposer: textControl(),
     ...createNameFields(),
     ...(hasField('dateOfBirth') && {
       dateOfBirth: textControl(
         Validators.required,
         dateValidator,
-        ageValidator(() => ageLimits(relation)),
+        ageValidator(() => getAgeLimits(relation)),
       ),
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),

@@ -2,8 +2,8 @@ import { labelPeople } from '../people/relations';
 import {
   describeEldestMismatch,
   findWellnessProblem,
+  getPersonToSend,
   Insured,
-  personToSend,
   toInsuredEntries,
 } from './insured.rules';
 
@@ -28,7 +28,7 @@ it.each([
 ])('records %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
   const asha = member({});
   const typed = { ...toInsuredEntries(asha), heightInFeet, heightInInch, weight };
-  expect(personToSend(asha, typed)).toMatchObject(measures);
+  expect(getPersonToSend(asha, typed)).toMatchObject(measures);
 });
 
 it.each([
@@ -98,7 +98,7 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  expect(personToSend(asha, toInsuredEntries(asha)).lastName).toBe(stored);
+  expect(getPersonToSend(asha, toInsuredEntries(asha)).lastName).toBe(stored);
 });
 
 it('keeps the fields that were not asked', () => {
@@ -106,12 +106,12 @@ it('keeps the fields that were not asked', () => {
   const { relationshipWithProposer, lastName } = asha;
   const named = { relationshipWithProposer, firstName: 'Usha', lastName };
   const finished = { ...asha, firstName: 'Usha', insuredType: 'Adult' };
-  expect(personToSend(asha, named)).toEqual(finished);
+  expect(getPersonToSend(asha, named)).toEqual(finished);
   const measured = { ...named, heightInFeet: '5', heightInInch: '3' };
   const measures = { heightInFeet: 5, heightInInch: 3, height: 160 };
-  expect(personToSend(asha, measured)).toEqual({ ...finished, ...measures });
+  expect(getPersonToSend(asha, measured)).toEqual({ ...finished, ...measures });
   const empty = { ...named, heightInFeet: '', heightInInch: '', weight: '' };
-  expect(personToSend(asha, empty)).toEqual(finished);
+  expect(getPersonToSend(asha, empty)).toEqual(finished);
 });
 
 it.each([
@@ -122,7 +122,7 @@ it.each([
   const [relationshipWithProposer, dateOfBirth, occupation] = told;
   const person = member({ relationshipWithProposer, dateOfBirth });
   const typed = { ...toInsuredEntries(person), occupation: 'Teacher' };
-  expect(personToSend(person, typed).occupation).toBe(occupation);
+  expect(getPersonToSend(person, typed).occupation).toBe(occupation);
 });
 
 it('shows the recorded mobile number only with the wellness cover', () => {
@@ -136,7 +136,7 @@ it('records the wellness cover only for adults', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
     const typed = { ...toInsuredEntries(son), wellness: true, mobileNumber: '9822014321' };
-    const finished = personToSend(son, typed);
+    const finished = getPersonToSend(son, typed);
     return [finished.isHealthNWellnessBenefitCoverageSelected, finished.mobileNumber];
   };
   expect(covered('01/01/2003')).toEqual(['Yes', '9822014321']);

@@ -39,8 +39,8 @@ export interface InsuredQuestions {
   /** Fields that the user has filled in on an earlier page and can't edit on this one. */
   readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
   /** Returns the controls for the product's own questions about a person, keyed by the record's field names. */
-  productFields?(person: Insured): Record<string, AbstractControl>;
-  ageLimits(relation: string): AgeLimits;
+  createProductFields?(person: Insured): Record<string, AbstractControl>;
+  getAgeLimits(relation: string): AgeLimits;
   occupations?: readonly string[];
 }
 
@@ -68,16 +68,16 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
 }
 
 /**
- * Returns undefined if `elderMemberDob`, with which the price was calculated, is the eldest person's date of birth.
+ * Returns undefined if `eldestBirthDate`, with which the price was calculated, is the eldest person's date of birth.
  * Otherwise, returns a person who is older, or the eldest person if nobody was born on that date.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
-  elderMemberDob: string,
+  eldestBirthDate: string,
 ): P | undefined {
   const birthDateOf = ({ dateOfBirth = '' }: P) => parseDate(dateOfBirth);
-  const olderMember = members.find((member) => birthDateOf(member) < parseDate(elderMemberDob));
-  if (olderMember || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob))
+  const olderMember = members.find((member) => birthDateOf(member) < parseDate(eldestBirthDate));
+  if (olderMember || members.some(({ dateOfBirth }) => dateOfBirth === eldestBirthDate))
     return olderMember;
   return members.reduce(
     (eldest, one) => (birthDateOf(one) < birthDateOf(eldest) ? one : eldest),
@@ -91,16 +91,16 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
  */
 export function describeEldestMismatch(
   members: readonly Insured[],
-  elderMemberDob: string,
+  eldestBirthDate: string,
   advice: string,
 ): string[] {
-  const mismatch = findEldestMismatch(members, elderMemberDob);
+  const mismatch = findEldestMismatch(members, eldestBirthDate);
   if (!mismatch) return [];
   return [
-    parseDate(mismatch.dateOfBirth) < parseDate(elderMemberDob)
+    parseDate(mismatch.dateOfBirth) < parseDate(eldestBirthDate)
       ? `${mismatch.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The eldest member’s date of birth was entered as ${elderMemberDob}. Correct the date here, or ${advice}`,
+    `The eldest member’s date of birth was entered as ${eldestBirthDate}. Correct the date here, or ${advice}`,
   ];
 }
 
@@ -154,15 +154,15 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
 }
 
 /** Returns the people with the form's entries. Fields that the product doesn't ask for keep their previous values. */
-export function peopleToSend(
+export function getPeopleToSend(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,
 ): Insured[] {
   const entries = Object.values(entriesById);
-  return people.map((person, index) => personToSend(person, entries[index]));
+  return people.map((person, index) => getPersonToSend(person, entries[index]));
 }
 
-export function personToSend(
+export function getPersonToSend(
   previousPerson: Insured,
   { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...entries }: InsuredEntries,
 ): Insured {
@@ -180,11 +180,11 @@ export function personToSend(
         Number(heightInInch || 0),
         Number(weight) || undefined,
       )),
-    ...(wellness !== undefined && wellnessFieldsToSend(person, wellness, mobileNumber)),
+    ...(wellness !== undefined && getWellnessFields(person, wellness, mobileNumber)),
   };
 }
 
-function wellnessFieldsToSend(
+function getWellnessFields(
   { dateOfBirth }: Insured,
   isChosen: boolean,
   mobileNumber = '',

@@ -99,7 +99,7 @@ it.each([
     ...{ relationshipWithProposer, firstName, dateOfBirth },
   }));
   const screen = TestBed.createComponent(NomineeComponent);
-  const inputs = { form, relations, members, asksWhichChild: asksWhich };
+  const inputs = { form, relations, members, asksWhichRelative: asksWhich };
   for (const [name, value] of Object.entries(inputs)) screen.componentRef.setInput(name, value);
   await screen.whenStable();
   form.controls.relation.setValue('Son');

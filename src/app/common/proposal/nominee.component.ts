@@ -20,7 +20,7 @@ import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { Identity, toIdentity } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { getProposerRelationLabel } from '../people/proposer-texts';
-import { inferGenderFromRelation, relationText } from '../people/relations';
+import { formatRelation, inferGenderFromRelation } from '../people/relations';
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { createNomineeUpdater, matchesNominee } from '../record-people/nominees';
@@ -28,11 +28,11 @@ import { createPersonKey } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
 import { createNomineeFields } from './nominee.form';
-import { membersWithRelation, peopleOfNomineeAge, possibleNominees } from './proposer.rules';
+import { findMembersWithRelation, findNomineesByAge, findPossibleNominees } from './proposer.rules';
 
 type Fields = ReturnType<typeof createNomineeFields>;
 
-function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
+function hasSameDetails(nominee: PersonDetails, other: PersonDetails): boolean {
   return Object.entries(nominee).every(
     ([field, value]) => value === other[field as keyof PersonDetails],
   );
@@ -79,9 +79,13 @@ function hasChangedRelation(
       </div>
     }
     @if (form().controls.relation; as relation) {
-      <ui-search-select [label]="label()" [options]="relationOptions()" [control]="relation" />
+      <ui-search-select
+        [label]="relationLabel()"
+        [options]="relationOptions()"
+        [control]="relation"
+      />
     }
-    <ui-identity [form]="form()" [ageLimits]="ages()" />
+    <ui-identity [form]="form()" [ageLimits]="ageLimits()" />
   `,
   host: { class: 'stack' },
   styles: `
@@ -105,8 +109,8 @@ export class NomineeComponent implements OnInit {
   /** Other people who can be picked as the nominee. Their relation to the person who names the nominee isn't known. */
   readonly otherPeople = input<readonly Insured[]>([]);
   /** The ages that a nominee can have. Pass the same limits to the validators of the form. */
-  readonly ages = input<AgeLimits>(LEGAL_AGE);
-  readonly label = input(getProposerRelationLabel());
+  readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
+  readonly relationLabel = input(getProposerRelationLabel());
   /**
    * Whether the user has to pick the nominee if several people have the chosen relation, such as two sons. Otherwise,
    * the first of them is filled in.
@@ -115,11 +119,11 @@ export class NomineeComponent implements OnInit {
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
-  protected readonly relationOptions = computed(() => this.relations().map(relationText).sort());
+  protected readonly relationOptions = computed(() => this.relations().map(formatRelation).sort());
 
   protected readonly nomineeOptions = computed(() => [
-    ...possibleNominees(this.members(), this.relationOptions(), this.ages(), new Date()),
-    ...peopleOfNomineeAge(this.otherPeople(), this.ages(), new Date()),
+    ...findPossibleNominees(this.members(), this.relationOptions(), this.ageLimits(), new Date()),
+    ...findNomineesByAge(this.otherPeople(), this.ageLimits(), new Date()),
   ]);
 
   constructor() {
@@ -129,7 +133,7 @@ export class NomineeComponent implements OnInit {
     effect(() => {
       const relationNames = this.relationOptions();
       const members = this.members().map((member): PossibleNominee => {
-        const relation = relationText(member.relationshipWithProposer);
+        const relation = formatRelation(member.relationshipWithProposer);
         return {
           ...member,
           relation: relationNames.find((relationName) => relationName === relation),
@@ -153,7 +157,7 @@ export class NomineeComponent implements OnInit {
       const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
       // Keep the people as they were when the nominee was entered, to tell later whether the nominee was corrected or
       // replaced by another person.
-      if (isRelationChanged || !isSameNominee(nominee, updatedNominee)) {
+      if (isRelationChanged || !hasSameDetails(nominee, updatedNominee)) {
         enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
       }
       const matchedPeople = matchPreviousPeople(currentPeople, enteredState.people);
@@ -163,7 +167,7 @@ export class NomineeComponent implements OnInit {
       };
       if (isRelationChanged) enteredState = { nominee: updatedNominee, people: currentPeople };
       lastPeople = currentPeople;
-      if (!isSameNominee(nominee, updatedNominee))
+      if (!hasSameDetails(nominee, updatedNominee))
         untracked(() => this.setNomineeFields(updatedNominee));
     });
   }
@@ -183,12 +187,12 @@ export class NomineeComponent implements OnInit {
 
   protected pickNominee(member: Insured, relation: string): void {
     if (relation) this.form().controls.relation?.setValue(relation);
-    this.fillInFromMember(member);
+    this.fillInNominee(member);
   }
 
   private fillInForRelation(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
-    const relatives = membersWithRelation(relation, this.members());
+    const relatives = findMembersWithRelation(relation, this.members());
     const namedRelative = relatives.find(
       (insured) =>
         insured.firstName && normalizeText(insured.firstName) === normalizeText(firstName.value),
@@ -199,7 +203,7 @@ export class NomineeComponent implements OnInit {
     const nominee = this.form().getRawValue();
     const wasNomineeInsured = this.members().some((member) => matchesNominee(member, nominee));
     if (!(namedRelative && dateOfBirth.value) && (insured || wasNomineeInsured))
-      this.fillInFromMember(insured);
+      this.fillInNominee(insured);
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
 
@@ -207,7 +211,7 @@ export class NomineeComponent implements OnInit {
    * Fills in the nominee's fields from `member`, or clears them if there is no `member`. Marks the fields as untouched,
    * so that empty ones show no error yet.
    */
-  private fillInFromMember(member?: Insured): void {
+  private fillInNominee(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = toIdentity(member);
     this.setNomineeFields({ ...nominee, occupation: member?.occupation ?? '' });

@@ -7,7 +7,7 @@ import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { SectionComponent } from '../look/section.component';
-import { illnessFacts } from '../medical/illness-facts';
+import { listIllnessFacts } from '../medical/illness-facts';
 import { HealthPart } from '../medical/medical.rules';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
@@ -31,8 +31,8 @@ import { createNomineeFields } from './nominee.form';
 import { createProposerControls, ProposerComponent } from './proposer.component';
 import {
   getInitialProposerEntries,
+  prepareProposerEntries,
   ProposerEntries,
-  proposerEntriesToSend,
   RecordEntries,
 } from './proposer.rules';
 import { CheckPan, createTaxForm, RequiredPaper, TaxPapersComponent } from './tax-papers.component';
@@ -43,7 +43,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   productFields?: IndependentProductFields<R, O>;
   applyEntries(record: R, entries: ProposerEntries): void;
   /** Returns the fields that the user has filled in on an earlier page and can't edit on this one. */
-  readOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
+  getReadOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /**
    * The screen on which the user can correct the details that are read-only here. By default, the product's first
    * screen.
@@ -51,9 +51,9 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
   /** The tax paper that the proposer has to provide. By default, a PAN or a Form 60. */
-  requiredPaper?(record: R): RequiredPaper;
+  getRequiredPaper?(record: R): RequiredPaper;
   checkPan?: CheckPan<R>;
-  members(record: R): readonly Insured[];
+  getInsuredPeople(record: R): readonly Insured[];
   /** Set if this page lists the illnesses from the health questions. */
   health?: Pick<HealthPart<R>, 'people'>;
   occupations: readonly string[];
@@ -62,7 +62,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   /** Returns the label of the button that submits the page. By default, "Continue". */
   getButtonLabel?(record: R): string;
   /** The ages that a nominee can have. By default, nominees have to be adults. */
-  nomineeAges?: AgeLimits;
+  nomineeAgeLimits?: AgeLimits;
   /** Set if the back end accepts a city without a known state. */
   acceptsAnyCity?: true;
   /**
@@ -120,8 +120,8 @@ interface FormEntries<O> extends ProposerEntries {
           [record]="record()"
           [form]="form"
           [occupations]="sortedOccupations()"
-          [applyEntries]="applyTypedEntries"
-          [readEntries]="formEntriesFromRecord"
+          [applyEntries]="applyEntriesForKyc"
+          [readEntries]="readFormEntries"
         />
         <ng-content select="[proposer]" />
       </ui-section>
@@ -136,7 +136,7 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form.controls.tax"
           [record]="record()"
           [getTaxPapers]="set.getTaxPapers"
-          [requiredPaper]="set.requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="set.getRequiredPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
           [birthDate]="form.controls.proposer.controls.dateOfBirth"
         />
@@ -147,7 +147,7 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form.controls.nominee"
           [relations]="set.relations"
           [members]="insuredMembers()"
-          [ages]="nomineeAgeLimits()"
+          [ageLimits]="nomineeAgeLimits()"
           [asksWhichRelative]="!!set.asksWhichRelative"
         />
         <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
@@ -191,7 +191,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     own: new FormGroup({}),
   });
   private readonly emptyEntries = this.form.getRawValue();
-  readonly occupation = createFormSignal(
+  readonly proposerOccupation = createFormSignal(
     this.form,
     ({ controls }) => controls.proposer.controls.occupation.value,
   );
@@ -200,13 +200,13 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     [...this.formSettings().occupations].sort(),
   );
   protected readonly insuredMembers = computed(() =>
-    this.formSettings().members(this.record().value()),
+    this.formSettings().getInsuredPeople(this.record().value()),
   );
   protected readonly illnessSummary = computed(() =>
-    illnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
+    listIllnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
   );
   protected readonly nomineeAgeLimits = computed(
-    () => this.formSettings().nomineeAges ?? LEGAL_AGE,
+    () => this.formSettings().nomineeAgeLimits ?? LEGAL_AGE,
   );
   protected readonly correctionStep = computed(() => {
     const { product } = this.record();
@@ -222,9 +222,9 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   );
   protected readonly isKycVerified = computed(() => this.kycService.isKycVerified(this.record()));
   protected readonly intro = computed(() => {
-    if (this.sellerService.partnerSession()?.isCustomer)
+    if (this.sellerService.getPartnerSession()?.isCustomer)
       return getQuoteNumberHint(this.record(), true);
-    const { firstName } = this.formEntriesFromRecord().proposer;
+    const { firstName } = this.readFormEntries().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
@@ -232,21 +232,21 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     const record = this.record();
     const { productFields } = this.formSettings();
     if (productFields) this.form.setControl('own', productFields.form);
-    const entries: FormEntries<object> = this.formEntriesFromRecord();
-    this.form.patchValue(record.withDraft(entries, this.form));
-    for (const field of this.formSettings().readOnlyFields?.(record.value()) ?? []) {
+    const entries: FormEntries<object> = this.readFormEntries();
+    this.form.patchValue(record.restoreAndTrackDraft(entries, this.form));
+    for (const field of this.formSettings().getReadOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // overwrites a draft from when the field was still editable
       control.disable();
     }
-    this.keepPinCodeCurrent();
+    this.clearOutdatedPinCode();
   }
 
   /**
    * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, notes the city
    * of each entered code.
    */
-  private keepPinCodeCurrent(): void {
+  private clearOutdatedPinCode(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
     if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
@@ -255,7 +255,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     }
   }
 
-  protected readonly formEntriesFromRecord = (): FormEntries<O> => {
+  protected readonly readFormEntries = (): FormEntries<O> => {
     const { readEntries, productFields, getTaxPapers } = this.formSettings();
     const record = this.record().value();
     return {
@@ -271,11 +271,11 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     };
   };
 
-  protected readonly applyTypedEntries = (record: R): void => {
+  protected readonly applyEntriesForKyc = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
     // Keep the first address line from the record. With a new one, `getInitialProposerEntries` would assume that the
     // proposer has been saved.
-    const { address1 } = this.formEntriesFromRecord().proposer;
+    const { address1 } = this.readFormEntries().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };
 
@@ -292,7 +292,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   ): void {
     const { readEntries, applyEntries, productFields, getTaxPapers, relations } =
       this.formSettings();
-    applyEntries(record, proposerEntriesToSend(personEntries, readEntries(record), relations));
+    applyEntries(record, prepareProposerEntries(personEntries, readEntries(record), relations));
     productFields?.applyEntries(record, productEntries);
     applyTaxEntries(getTaxPapers(record), taxDetails);
   }

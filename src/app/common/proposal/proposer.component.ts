@@ -12,12 +12,12 @@ import { createIdentityNumberFields, IdentityNumbersComponent } from './identity
 import { TaxForm } from './tax-papers.component';
 import { TaxEntries } from './tax-papers.rules';
 
-export function createProposerControls(occupations: () => readonly string[]) {
+export function createProposerControls(getOccupations: () => readonly string[]) {
   return {
     ...createIdentityFields(),
     ...createContactForm().controls,
     ...createIdentityNumberFields(),
-    occupation: createOccupationControl(occupations),
+    occupation: createOccupationControl(getOccupations),
   };
 }
 
@@ -51,9 +51,9 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     }
     <ui-identity-numbers
       [form]="proposer"
-      [isVerified]="isKycVerified()"
+      [isKycVerified]="isKycVerified()"
       [needsCkycNumber]="!record().product.kyc?.isOptional"
-      (check)="verifyProposerKyc()"
+      (kycCheckRequested)="verifyProposerKyc()"
     />
   `,
   host: { class: 'stack' },

@@ -1,12 +1,12 @@
 import { ANY_AGE, LEGAL_AGE } from '../people/ages';
 import { Insured } from './insured.rules';
 import {
+  findMembersWithRelation,
+  findNomineesByAge,
+  findPossibleNominees,
   getInitialProposerEntries,
-  membersWithRelation,
-  peopleOfNomineeAge,
-  possibleNominees,
+  prepareProposerEntries,
   ProposerEntries,
-  proposerEntriesToSend,
   RecordEntries,
   splitNomineeCandidates,
 } from './proposer.rules';
@@ -79,7 +79,7 @@ it('formats saved values for the screen, and sends them back unchanged', () => {
   const shown = start(known);
   expect(shown.proposer).toMatchObject({ lastName: '', aadharNumber: 'XXXXXXXX2346' });
   expect(shown.nominee).toMatchObject({ relation: 'Son in law', lastName: '', address1: '' });
-  expect(proposerEntriesToSend(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
+  expect(prepareProposerEntries(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
 });
 
 it.each([
@@ -103,7 +103,7 @@ it.each([
   ['Uncle', undefined],
 ])('finds the first insured "%s": %s', (relation, firstName) => {
   const family = [...FAMILY, member('Spouse', 'Om')];
-  expect(membersWithRelation(relation, family)[0]?.firstName).toBe(firstName);
+  expect(findMembersWithRelation(relation, family)[0]?.firstName).toBe(firstName);
 });
 
 it.each([
@@ -112,16 +112,12 @@ it.each([
 ])('offers %s with a relation that a nominee can have', (_, ages, names) => {
   const family = [...FAMILY, member('Spouse', ''), member('Brother', 'Varun')];
   const relations = ['Son', 'Spouse', 'Niece', 'Brother'];
-  const offered = possibleNominees(family, relations, ages, TODAY);
+  const offered = findPossibleNominees(family, relations, ages, TODAY);
   expect(offered.map(({ name }) => name)).toEqual(names);
 });
 
 it('adds the relation if two people have the same first name', () => {
-  const people = peopleOfNomineeAge(
-    [member('Self', 'Nair'), member('Son', 'Nair')],
-    ANY_AGE,
-    TODAY,
-  );
+  const people = findNomineesByAge([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
   expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
 

@@ -10,9 +10,9 @@ import {
   toIdentity,
 } from '../people/identity';
 import {
+  formatRelation,
   inferGenderFromRelation,
   labelPeople,
-  relationText,
   toBackEndRelation,
 } from '../people/relations';
 import { withoutDotPlaceholder } from '../product/describe';
@@ -40,12 +40,12 @@ export function getInitialProposerEntries(
   emptyEntries: ProposerEntries,
   recordEntries: RecordEntries,
   members: readonly Insured[],
-  isVerified: boolean,
+  isKycVerified: boolean,
 ): ProposerEntries {
   const proposer = withDefaults(emptyEntries.proposer, recordEntries.proposer);
   const nominee = withDefaults(emptyEntries.nominee, recordEntries.nominee);
   const insuredProposer = members.find((member) => isProposer(member));
-  const isProposerKnown = isVerified || !!proposer.address1;
+  const isProposerKnown = isKycVerified || !!proposer.address1;
   const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
   // A last name without a first name was entered to get the first price, and is the proposer's. If there are both
   // names, they may belong to somebody to whom the quote was sent.
@@ -65,14 +65,14 @@ export function getInitialProposerEntries(
     nominee: {
       ...nominee,
       ...toIdentity(nominee),
-      ...(sameAddress && pickShortAddress(emptyEntries.nominee)),
+      ...(sameAddress && pickNomineeAddressFields(emptyEntries.nominee)),
       sameAddress,
-      relation: relationText(nominee.relation),
+      relation: formatRelation(nominee.relation),
     },
   };
 }
 
-export function proposerEntriesToSend(
+export function prepareProposerEntries(
   { proposer, nominee }: ProposerEntries,
   recordEntries: RecordEntries,
   relations: readonly string[],
@@ -86,18 +86,18 @@ export function proposerEntriesToSend(
     nominee: {
       ...nominee,
       ...getNamesToSend(nominee),
-      ...(nominee.sameAddress && pickShortAddress(proposer)),
+      ...(nominee.sameAddress && pickNomineeAddressFields(proposer)),
       relation: toBackEndRelation(nominee.relation, relations),
     },
   };
 }
 
 /** Returns the insured people with this relation to the proposer. Wives and husbands are insured as "Spouse". */
-export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
+export function findMembersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
     const isMatchingSpouse =
       ['Wife', 'Husband'].includes(relation) && gender === inferGenderFromRelation(relation);
-    return relationText(relationshipWithProposer) === (isMatchingSpouse ? 'Spouse' : relation);
+    return formatRelation(relationshipWithProposer) === (isMatchingSpouse ? 'Spouse' : relation);
   });
 }
 
@@ -123,7 +123,7 @@ export function splitNomineeCandidates<P extends Insured>(
   index: number,
 ): { members: P[]; others: P[] } {
   const otherPeople = people.filter((_, otherIndex) => otherIndex !== index);
-  const relation = relationText(people[index].relationshipWithProposer);
+  const relation = formatRelation(people[index].relationshipWithProposer);
   if (relation === 'Self') return { members: otherPeople, others: [] };
   const proposer =
     REVERSE_RELATIONS[relation] && otherPeople.find((otherPerson) => isProposer(otherPerson));
@@ -137,22 +137,22 @@ export function splitNomineeCandidates<P extends Insured>(
 }
 
 /** Returns the insured people whose age and relation are allowed for a nominee. */
-export function possibleNominees(
+export function findPossibleNominees(
   members: readonly Insured[],
   relations: readonly string[],
-  ages: AgeLimits,
+  ageLimits: AgeLimits,
   today: Date,
 ) {
-  return peopleOfNomineeAge(members, ages, today)
+  return findNomineesByAge(members, ageLimits, today)
     .map((candidate) => ({
       ...candidate,
-      relation: relationText(candidate.member.relationshipWithProposer),
+      relation: formatRelation(candidate.member.relationshipWithProposer),
     }))
     .filter(({ relation }) => relations.includes(relation));
 }
 
 /** Returns the people who have a name and whose age is allowed for a nominee. */
-export function peopleOfNomineeAge(members: readonly Insured[], ages: AgeLimits, today: Date) {
+export function findNomineesByAge(members: readonly Insured[], ageLimits: AgeLimits, today: Date) {
   // Label the proposer as "Proposer", because "Self" would mean the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
@@ -161,7 +161,7 @@ export function peopleOfNomineeAge(members: readonly Insured[], ages: AgeLimits,
     .map(({ name }, index) => ({ name, member: members[index], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
-        firstName && isValidDate(dateOfBirth) && !getAgeErrorText(ages, dateOfBirth, today),
+        firstName && isValidDate(dateOfBirth) && !getAgeErrorText(ageLimits, dateOfBirth, today),
     );
 }
 
@@ -171,12 +171,12 @@ export function peopleOfNomineeAge(members: readonly Insured[], ages: AgeLimits,
  */
 function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
-  const keys = ['address1', 'address2', 'city', ...pinCodeKey] as const;
-  return keys.every((key) => nominee[key] === proposer[key]);
+  const comparedFields = ['address1', 'address2', 'city', ...pinCodeKey] as const;
+  return comparedFields.every((key) => nominee[key] === proposer[key]);
 }
 
 /** Returns the address fields that the nominee's form has, with two address lines instead of four. */
-function pickShortAddress({
+function pickNomineeAddressFields({
   address1,
   address2,
   pinCode,

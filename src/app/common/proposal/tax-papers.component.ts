@@ -24,7 +24,7 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { Outcome } from '../backend/outcome';
 import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { ChoiceComponent } from '../fields/choice.component';
@@ -39,7 +39,7 @@ import { UploadComponent } from '../files/upload.component';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { readTaxEntries, TaxPapers } from './tax-papers.rules';
 
 const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
@@ -117,7 +117,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */
   protected readonly maxMegabytes = 2;
-  protected readonly paperQuestion = textForUser('You have', 'The proposer has');
+  protected readonly paperQuestion = getTextForUser('You have', 'The proposer has');
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
@@ -201,6 +201,6 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   private setForm60File(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
-    this.record().change((copy) => assignTo(this.getTaxPapers()(copy), file));
+    this.record().editRecord((copy) => assignKnownFields(this.getTaxPapers()(copy), file));
   }
 }

@@ -11,7 +11,7 @@ import { findWellnessProblem } from './insured.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="wide">
-      <mat-checkbox [formControl]="control()" (change)="chooseWellnessCover($event.checked)">
+      <mat-checkbox [formControl]="control()" (change)="updateWellnessChoice($event.checked)">
         Health and wellness cover for {{ name() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
@@ -56,7 +56,7 @@ export class WellnessComponent {
     findWellnessProblem(this.birthDate(), this.otherCoveredCount(), new Date()),
   );
 
-  protected chooseWellnessCover(isChecked: boolean): void {
+  protected updateWellnessChoice(isChecked: boolean): void {
     this.isWellnessRefused.set(isChecked && !!this.wellnessProblem());
     if (this.isWellnessRefused()) this.control().setValue(false);
     if (!isChecked) this.mobileNumber()?.reset();

@@ -5,26 +5,26 @@ export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
 
-export function getBankDetail(info: BankInfo | undefined, name: string): string {
-  const row = info?.bankDetails?.find(({ propertyName }) => propertyName === name);
+export function getBankDetail(bankInfo: BankInfo | undefined, name: string): string {
+  const row = bankInfo?.bankDetails?.find(({ propertyName }) => propertyName === name);
   return row?.propertyValue ?? '';
 }
 
 /**
- * Returns `info` with the `changedValues`. Its `bankDetails` then start with one row for each of the `propertyNames`.
+ * Returns `bankInfo` with the `changedValues`. Its `bankDetails` then start with one row for each of the `propertyNames`.
  * Rows with other names come from other sales channels, and stay at the end.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],
-  info: BankInfo | undefined,
+  bankInfo: BankInfo | undefined,
   changedValues: Partial<Record<N, string>>,
 ): BankInfo {
   const bankDetails = propertyNames.map((propertyName) => ({
     propertyName,
-    propertyValue: changedValues[propertyName] ?? getBankDetail(info, propertyName),
+    propertyValue: changedValues[propertyName] ?? getBankDetail(bankInfo, propertyName),
   }));
   const isOtherDetail = ({ propertyName }: { propertyName: string }) =>
     !propertyNames.some((name) => name === propertyName);
-  const otherDetails = info?.bankDetails?.filter(isOtherDetail) ?? [];
-  return { ...info, bankDetails: [...bankDetails, ...otherDetails] };
+  const otherDetails = bankInfo?.bankDetails?.filter(isOtherDetail) ?? [];
+  return { ...bankInfo, bankDetails: [...bankDetails, ...otherDetails] };
 }

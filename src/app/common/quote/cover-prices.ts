@@ -10,8 +10,8 @@ export class CoverPrices {
   private hasNonCoverChange = false;
   readonly pricesByCover = signal<PriceByCover>({});
 
-  trackCoverSwitch(cover: string, isOn: boolean): void {
-    if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
+  trackCoverSwitch(coverName: string, isOn: boolean): void {
+    if (!this.switchedCovers.delete(coverName)) this.switchedCovers.set(coverName, isOn);
   }
 
   /**

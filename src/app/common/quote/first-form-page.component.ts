@@ -11,9 +11,9 @@ import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { describeFamily, Family } from '../people/family.rules';
-import { describeLockedPart, isPlanLocked } from '../product/locked';
+import { getLockedMessage, isPlanLocked } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 
 /** Page layout for the first form of a sale, which leads to the prices. */
 @Component({
@@ -26,7 +26,7 @@ import { textForUser } from '../session/text-for-user';
         <ui-message top>
           @let isOpen = record().product.isFamilyEditableAfterLink;
           @let stays = getLockedText(record().product, 'Family and plan');
-          {{ linkHolderNotice }}. {{ isOpen ? lockedInfo() : stays
+          {{ linkHolderNotice }}. {{ isOpen ? lockedPartsText() : stays
           }}{{
             asksCity()
               ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarningEnding
@@ -55,15 +55,15 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
   /** Text about what is locked once the customer has the link. Shown only if the family can still be changed. */
-  readonly lockedInfo = input('The sum insured can no longer be changed');
+  readonly lockedPartsText = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
-  protected readonly getLockedText = describeLockedPart;
-  protected readonly linkHolderNotice = textForUser(
+  protected readonly getLockedText = getLockedMessage;
+  protected readonly linkHolderNotice = getTextForUser(
     'You have the link',
     'The customer has the link',
   );
-  protected readonly priceWarningEnding = ` can change the price: ${textForUser(
+  protected readonly priceWarningEnding = ` can change the price: ${getTextForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;

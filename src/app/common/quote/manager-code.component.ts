@@ -13,7 +13,7 @@ import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnclearOutcome } from '../backend/outcome';
-import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { createFormSignal } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -32,7 +32,7 @@ export function createManagerCodeForm(codeValidators = required(MISSING_CODE)) {
  * Returns the code's field as a `RequiredField`, for forms that need the code only for some actions, such as
  * "Continue".
  */
-export function requiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
+export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }
 
@@ -49,7 +49,7 @@ const MAX_WAIT_MS = 10_000;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-text
-      label="Manager's code{{ optional() ? ' (optional)' : '' }}"
+      label="Manager's code{{ isOptional() ? ' (optional)' : '' }}"
       [control]="form().controls.code"
       [hint]="managerCodeHint()"
     />
@@ -57,7 +57,7 @@ const MAX_WAIT_MS = 10_000;
 })
 export class ManagerCodeComponent implements OnInit {
   readonly form = input.required<ManagerCodeForm>();
-  readonly optional = input(false);
+  readonly isOptional = input(false);
 
   private readonly lookupClient = inject(LookupClient);
   private readonly destroyRef = inject(DestroyRef);
@@ -103,7 +103,7 @@ export class ManagerCodeComponent implements OnInit {
       return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookupClient.verifyMangaerCode(code)),
-      noReplyAfterTimeout(MAX_WAIT_MS),
+      emitNoReplyAfterTimeout(MAX_WAIT_MS),
       map((outcome) => {
         if (outcome.ok) {
           this.verifiedManagerCode = code;

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TextComponent } from '../fields/text.component';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { ManagerNameForm } from './manager-name.form';
 
 /** Fields for a relationship manager's name and location, for partner banks without manager codes. */
@@ -17,7 +17,7 @@ import { ManagerNameForm } from './manager-name.form';
 export class ManagerNameComponent {
   readonly form = input.required<ManagerNameForm>();
 
-  protected readonly managerNameHint = textForUser(
+  protected readonly managerNameHint = getTextForUser(
     'Your contact at the bank. Your branch can tell you the name',
     '',
   );

@@ -16,10 +16,12 @@ export function createManagerNameForm() {
   });
 }
 
-export function requiredManagerFields({ controls }: ManagerNameForm): readonly RequiredField[] {
+export function listRequiredManagerFields({ controls }: ManagerNameForm): readonly RequiredField[] {
   return [[controls.name], [controls.place]];
 }
 
-export function findManagerNameProblems(name: string, place: string): readonly string[] {
-  return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and location"];
+export function findManagerNameProblems(name: string, location: string): readonly string[] {
+  return name.trim() && location.trim()
+    ? []
+    : ["Enter the relationship manager's name and location"];
 }

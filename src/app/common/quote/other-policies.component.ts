@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
 import { createFormSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { OtherPoliciesForm } from './other-policies.form';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 
@@ -46,6 +46,6 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
 })
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
-  protected readonly questionStart = textForUser('Do you', 'Does the proposer');
+  protected readonly questionStart = getTextForUser('Do you', 'Does the proposer');
   protected readonly otherPoliciesEntries = createFormSignal(this.form, ({ value }) => value);
 }

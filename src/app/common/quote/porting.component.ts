@@ -54,7 +54,7 @@ export function applyPortingEntries(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-choice class="line" [label]="question()" [control]="form().controls.isMoving" />
-    @if (movingAnswer() === 'Yes') {
+    @if (portingAnswer() === 'Yes') {
       <ui-previous-insurer [form]="form().controls.previous" />
     }
   `,
@@ -64,7 +64,7 @@ export class PortingComponent {
   /** Any form that has the controls of `createPortingForm`. */
   readonly form = input.required<Pick<ReturnType<typeof createPortingForm>, 'controls'>>();
   readonly question = input('Is the family switching from another insurer?');
-  protected readonly movingAnswer = createFormSignal(
+  protected readonly portingAnswer = createFormSignal(
     computed(() => this.form().controls.isMoving),
     ({ value }) => value,
   );

@@ -27,9 +27,13 @@ import { StayingMembersComponent } from '../people/staying-members.component';
 import { isPlanLocked } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
-import { askIfStillEldest, createStillEldestControl, resolveEldestBirthDate } from './still-eldest';
+import {
+  createStillEldestControl,
+  enableStillEldestQuestion,
+  resolveEldestBirthDate,
+} from './still-eldest';
 
 export interface PremiumFormEntries {
   family: Family;
@@ -95,7 +99,7 @@ const ELDEST_AGES: AgeLimits = {
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().submit(createPremiumStep(), form)"
+      (next)="record().submit(createPriceStep(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -165,7 +169,7 @@ const ELDEST_AGES: AgeLimits = {
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly formSettings = input.required<PremiumFormSettings<R, T, O>>();
-  protected readonly contactHeading = textForUser(
+  protected readonly contactHeading = getTextForUser(
     'Your contact details',
     "Customer's contact details",
   );
@@ -235,7 +239,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       isStillEldest: '',
       own: productFields?.getRecordedEntries(record.value()) ?? {},
     };
-    const draftEntries = record.withDraft(initialEntries, this.form);
+    const draftEntries = record.restoreAndTrackDraft(initialEntries, this.form);
     // Once the customer has the link, the family and the plan can't be changed. If the draft has another family or
     // plan, use only its contact details and city.
     const hasOtherFamilyOrPlan =
@@ -249,16 +253,16 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     );
     this.recordedFamily = { ...initialEntries, people: members(record.value()) };
     this.peopleDrafts = new PeopleDrafts(record, members);
-    askIfStillEldest(this.form, this.recordedFamily);
+    enableStillEldestQuestion(this.form, this.recordedFamily);
     if (isPlanLocked(record)) {
       family.disable();
       plan.disable();
     }
   }
 
-  protected createPremiumStep(): Step<R, T> {
+  protected createPriceStep(): Step<R, T> {
     const { applyEntries, members, ...step } = this.formSettings();
-    const firstNamesText = (people: readonly FamilyMember[]) =>
+    const joinFirstNames = (people: readonly FamilyMember[]) =>
       String(people.map(({ firstName }) => firstName));
     return {
       ...step,
@@ -270,7 +274,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         step.applyReply?.(record, reply);
         // Updates the ids in the people's drafts only if the people are still the same. Otherwise, a new person could
         // get the draft of somebody who has left.
-        if (firstNamesText(members(record)) === firstNamesText(this.recordedFamily.people))
+        if (joinFirstNames(members(record)) === joinFirstNames(this.recordedFamily.people))
           this.peopleDrafts.updateUnmovedPersonIds(record);
       },
     };

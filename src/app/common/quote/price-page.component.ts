@@ -3,9 +3,9 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
-import { describeLockedPart } from '../product/locked';
+import { getLockedMessage } from '../product/locked';
 import { SellerService } from '../session/seller.service';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { getQuoteNumberHint } from './quote-number-hint';
 import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
@@ -17,11 +17,11 @@ import { ShareButtonComponent } from './share-button.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [title]="title()" [intro]="shownIntro()" [record]="pricing().record">
-      @if (pricing().saleProblem()) {
-        <ui-message top kind="error">{{ pricing().saleProblem() }}</ui-message>
+      @if (pricing().saleProblemMessage()) {
+        <ui-message top kind="error">{{ pricing().saleProblemMessage() }}</ui-message>
       }
       @if (pricing().hasLockedPlan()) {
-        <ui-message top>{{ planLockReason() }}</ui-message>
+        <ui-message top>{{ planLockMessage() }}</ui-message>
       }
       <ng-content />
 
@@ -30,8 +30,8 @@ import { ShareButtonComponent } from './share-button.component';
         buttonLabel="Continue"
         [record]="pricing().record"
         [pageLinks]="pageLinks()"
-        [disabled]="!!pricing().missingChoice() || !!pricing().saleProblem()"
-        [note]="pricing().missingChoice() || note()"
+        [disabled]="!!pricing().missingChoiceMessage() || !!pricing().saleProblemMessage()"
+        [note]="pricing().missingChoiceMessage() || note()"
         (buttonClicked)="pricing().continueSale()"
       >
         <ui-share-button buttonStyle="text" [pricing]="pricing()" />
@@ -46,15 +46,18 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly note = input('');
   readonly pageLinks = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();
-  private readonly isVisitingCustomer = !!inject(SellerService).partnerSession()?.isCustomer;
-  private readonly linkHolderNotice = textForUser('You have the link', 'The customer has the link');
-  protected readonly planLockReason = computed(() => {
-    const lockText = describeLockedPart(this.pricing().record.product, 'Plan and term');
-    return this.isVisitingCustomer
+  private readonly isCustomerWithoutLink = !!inject(SellerService).getPartnerSession()?.isCustomer;
+  private readonly linkHolderNotice = getTextForUser(
+    'You have the link',
+    'The customer has the link',
+  );
+  protected readonly planLockMessage = computed(() => {
+    const lockText = getLockedMessage(this.pricing().record.product, 'Plan and term');
+    return this.isCustomerWithoutLink
       ? `${lockText}. To change that, start a new quote`
       : `${this.linkHolderNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
-    this.isVisitingCustomer ? getQuoteNumberHint(this.pricing().record) : this.intro(),
+    this.isCustomerWithoutLink ? getQuoteNumberHint(this.pricing().record) : this.intro(),
   );
 }

@@ -171,7 +171,7 @@ describe('the pricing of a quote', () => {
     pricing.chooseOption(PLAN, '');
     pricing.continueSale();
     expect(replies).toHaveLength(0);
-    expect(pricing.missingChoice()).toBe('Choose a plan');
+    expect(pricing.missingChoiceMessage()).toBe('Choose a plan');
     pricing.chooseOption(PLAN, 'Gold');
     expect(replies).toHaveLength(1);
   });
@@ -329,7 +329,10 @@ describe('the pricing of a quote', () => {
     let isAnswered = false;
     const retrieve = () => of(isAnswered ? acceptedOutcome(structuredClone(saved)) : noAnswer);
     const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-    const rules = { firstIncompleteScreen: () => '', saved: { retrieve, applySavedQuote: take } };
+    const rules = {
+      findFirstIncompleteScreen: () => '',
+      saved: { retrieve, applySavedQuote: take },
+    };
     TestBed.overrideProvider(SALE_RULES, { useValue: rules });
     const send = (record: Quote) => {
       saved = structuredClone(record);

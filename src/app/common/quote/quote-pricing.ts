@@ -56,14 +56,14 @@ const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 export class QuotePricing<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
   private readonly coverPrices = new CoverPrices();
-  private readonly sharing?: QuoteSharing<R, P>;
+  private readonly quoteSharing?: QuoteSharing<R, P>;
   readonly canShareQuote: boolean;
 
   readonly hasLockedPlan = computed(() => isPlanLocked(this.record));
-  readonly missingChoice = computed(
+  readonly missingChoiceMessage = computed(
     () => this.pricingSettings.missingChoice?.(this.record.value()) ?? '',
   );
-  readonly saleProblem = computed(() => {
+  readonly saleProblemMessage = computed(() => {
     if (!this.record.isPriceCurrent()) return '';
     return this.pricingSettings.saleProblem?.(this.record.value()) ?? '';
   });
@@ -91,7 +91,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
       ],
     };
     this.canShareQuote = !!document || !!link;
-    if (sharing) this.sharing = new QuoteSharing(record, priceStep, { ...sharing, document, link });
+    if (sharing)
+      this.quoteSharing = new QuoteSharing(record, priceStep, { ...sharing, document, link });
     this.persistCoverPrices();
   }
 
@@ -137,7 +138,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     if (!this.pricingSettings.termChoice) this.coverPrices.clearPrices(); // the change may affect the covers' prices
     this.coverPrices.markNonCoverChange();
     let userMessages: readonly string[] = [];
-    this.record.change((record) => {
+    this.record.editRecord((record) => {
       userMessages = edit(record) || [];
     });
     this.updatePrice();
@@ -146,13 +147,13 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   switchCover(cover: Cover<R>, isOn: boolean): void {
     this.coverPrices.trackCoverSwitch(cover.name, isOn);
-    this.record.change((record) => cover.setOn(record, isOn));
+    this.record.editRecord((record) => cover.setOn(record, isOn));
     this.updatePrice();
   }
 
   /** Changes the record without a price request. Call this if the new price is already known. */
   changeWithoutRepricing(edit: (record: R) => void): void {
-    this.record.change(edit);
+    this.record.editRecord(edit);
     if (this.record.isPriceCurrent()) this.record.store();
   }
 
@@ -204,11 +205,11 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const { form, sharesOnlyCompleted, fieldsRequiredToContinue } = this.pricingSettings;
     if (form) revalidateUncheckedFields(form);
     if (sharesOnlyCompleted || !form?.invalid) {
-      const openSheet = () => runAfterBusyOverlay(() => this.sharing?.openShareSheet());
+      const openSheet = () => runAfterBusyOverlay(() => this.quoteSharing?.openShareSheet());
       return this.submitQuote(openSheet, sharesOnlyCompleted ? fieldsRequiredToContinue : []);
     }
     this.messageService.clear();
-    this.sharing?.openShareSheet();
+    this.quoteSharing?.openShareSheet();
   }
 
   private submitQuote(

@@ -12,7 +12,7 @@ import {
 } from '../people/contact.component';
 import { splitFullName } from '../people/identity';
 import { Customer } from '../product/product';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 
 /**
  * The person who receives a quote or link. If the user enters a single name, the dialog returns "." as the last name,
@@ -70,12 +70,12 @@ export interface RecipientDialogData {
 export class RecipientDialogComponent {
   private readonly dialogRef =
     inject<MatDialogRef<RecipientDialogComponent, Recipient>>(MatDialogRef);
-  protected readonly nameLabel = textForUser('Your name', "Customer's name");
+  protected readonly nameLabel = getTextForUser('Your name', "Customer's name");
   protected readonly dialogData = inject<RecipientDialogData>(MAT_DIALOG_DATA);
   protected readonly recipientForm = inject(NonNullableFormBuilder).group({
     name: [
-      fullNameOf(this.dialogData.recipient),
-      [...required(textForUser('Enter your name', "Enter the customer's name")), nameValidator],
+      getRecipientFullName(this.dialogData.recipient),
+      [...required(getTextForUser('Enter your name', "Enter the customer's name")), nameValidator],
     ],
     contact: createContactForm(),
   });
@@ -106,6 +106,6 @@ export class RecipientDialogComponent {
  * Returns the full name for the dialog's name field. Empty if only the last name is known, because a single word in
  * this field is taken for the first name.
  */
-function fullNameOf({ firstName, lastName }: Recipient): string {
+function getRecipientFullName({ firstName, lastName }: Recipient): string {
   return firstName && `${firstName} ${lastName}`.trim();
 }

@@ -33,7 +33,7 @@ export function applyRenewalEntries(record: RenewalRecord, entries: RenewalEntri
   applyPortingEntries(record, entries);
 }
 
-export function requiredAutoRenewalField({ controls }: RenewalForm): RequiredField {
+export function getRequiredAutoRenewalField({ controls }: RenewalForm): RequiredField {
   return [controls.autoRenewal, 'Please select if Auto Renewal is Required'];
 }
 

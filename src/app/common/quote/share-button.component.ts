@@ -35,6 +35,6 @@ export class ShareButtonComponent<R extends QuoteFlags> {
   readonly pricing = input.required<QuotePricing<R>>();
   readonly buttonStyle = input<'outlined' | 'text'>('outlined');
   protected readonly isShareable = computed(
-    () => this.pricing().record.isPriceCurrent() && !this.pricing().saleProblem(),
+    () => this.pricing().record.isPriceCurrent() && !this.pricing().saleProblemMessage(),
   );
 }

@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { maskEmail, maskNumber } from '../fields/masks';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 
 export type ShareMethod = 'message' | 'email' | 'download' | 'link';
 
@@ -145,8 +145,8 @@ function createShareOptions({ mobile, email }: ShareSheetData) {
     {
       way: 'link',
       icon: 'link-simple',
-      label: textForUser('Send me a link', 'Let the customer continue'),
-      note: textForUser(
+      label: getTextForUser('Send me a link', 'Let the customer continue'),
+      note: getTextForUser(
         'Finish the proposal later',
         'Sends the customer a link to finish the proposal',
       ),

@@ -14,16 +14,16 @@ import { getLockWarning } from '../product/locked';
 import { getThankYouPath } from '../product/sale-end';
 import {
   getFormAddresses,
-  getSkippedAddresses,
+  getSkippedScreenAddresses,
   getStepPosition,
 } from '../product/screen-addresses';
-import { hasDraft } from '../record/drafts';
+import { hasDraftAt } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { createProposalLinkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { DocumentClient, PreQuoteDocument } from './document-client';
 import {
   Recipient,
@@ -96,23 +96,23 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly bottomSheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
-  private readonly toasts = inject(MatSnackBar);
+  private readonly snackBar = inject(MatSnackBar);
   private readonly documentClient = inject(DocumentClient);
   private readonly filesService = inject(FilesService);
   private readonly globals = inject(Globals);
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly documentDialogTexts = {
-    title: textForUser('Where should we send the quote?', 'Who should receive the quote?'),
+    title: getTextForUser('Where should we send the quote?', 'Who should receive the quote?'),
     hint: 'We will send the quote with the price that you see now.',
     action: 'Send the quote',
   };
   private readonly contactWarning =
-    `We will also save this mobile number and e-mail address as ${textForUser('yours', 'the customer’s')}. ` +
+    `We will also save this mobile number and e-mail address as ${getTextForUser('yours', 'the customer’s')}. ` +
     'We will send the consent code there.';
   private readonly linkDialogTexts = {
-    title: textForUser('Where should we send the link?', 'Who should receive the link?'),
-    hint: textForUser(
+    title: getTextForUser('Where should we send the link?', 'Who should receive the link?'),
+    hint: getTextForUser(
       'You can finish the proposal with this link.',
       'The customer can finish the proposal with this link.',
     ),
@@ -133,10 +133,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...(document?.methods ?? []),
       ...(link ? ['link' as const] : []),
     ];
-    const unsentAddresses = this.findUnsentFormAddresses();
-    const unsentSteps = unsentAddresses.map(
-      (address) => getStepPosition(product, address).stepName,
-    );
+    const unsentFormUrls = this.findUnsentFormUrls();
+    const unsentSteps = unsentFormUrls.map((address) => getStepPosition(product, address).stepName);
     this.bottomSheets
       .open<ShareSheetComponent, ShareSheetData, ShareSheetResult>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
@@ -150,7 +148,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       })
       .afterDismissed()
       .subscribe((method) => {
-        if (method === 'unsent') void this.router.navigateByUrl(unsentAddresses[0]);
+        if (method === 'unsent') void this.router.navigateByUrl(unsentFormUrls[0]);
         else if (method === 'download' || (method === 'message' && mobile))
           this.shareQuoteDocument(method);
         else if (method && (method !== 'link' || this.checkLinkRequirements()))
@@ -162,14 +160,14 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * Returns the URLs of the forms in which the user has typed something without pressing "Continue", except the open
    * form.
    */
-  private findUnsentFormAddresses(): string[] {
+  private findUnsentFormUrls(): string[] {
     const { notes, product, value } = this.record;
-    const ignoredAddresses = [
-      ...getSkippedAddresses(product, value()),
+    const ignoredUrls = [
+      ...getSkippedScreenAddresses(product, value()),
       this.router.url.split('?')[0],
     ];
     return getFormAddresses(product).filter(
-      (form) => !ignoredAddresses.includes(form) && hasDraft(notes, form),
+      (form) => !ignoredUrls.includes(form) && hasDraftAt(notes, form),
     );
   }
 
@@ -211,7 +209,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       .subscribe((recipient) => {
         if (!recipient) return;
         if (applyRecipient) this.record.applyEntries((record) => applyRecipient(record, recipient));
-        if (method === 'link') this.sendLink();
+        if (method === 'link') this.sendProposalLink();
         else this.shareQuoteDocument(method, recipient);
       });
   }
@@ -257,7 +255,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     });
   }
 
-  private sendLink(): void {
+  private sendProposalLink(): void {
     const busyText = 'Sending the link';
     const { backEnd, prepare, lookUpPrice, proposalDetails } = this.sharingSettings.link!;
     const linkStep: Step<R, string> = {
@@ -315,16 +313,16 @@ export class QuoteSharing<R extends QuoteFlags, P> {
 
   /** Opens a chat with this number in the messaging app, which needs the country code. */
   private openMessagingApp(mobile: string): void {
-    const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
-    if (window.open(address)) return;
+    const chatUrl = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
+    if (window.open(chatUrl)) return;
     // Some browsers allow a new window only right after a click, so offer a button for it. The toast stays until the
     // user closes it, because there is no other way to open the app.
     const toast = this.showToast('The message is ready', 'Open', 0);
-    toast.onAction().subscribe(() => window.open(address));
+    toast.onAction().subscribe(() => window.open(chatUrl));
     this.destroyRef.onDestroy(() => toast.dismiss());
   }
 
   private showToast(text: string, action = 'OK', duration = 6000) {
-    return this.toasts.open(text, action, { duration, verticalPosition: 'top' });
+    return this.snackBar.open(text, action, { duration, verticalPosition: 'top' });
   }
 }

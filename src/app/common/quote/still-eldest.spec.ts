@@ -1,8 +1,12 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { askIfStillEldest, createStillEldestControl, resolveEldestBirthDate } from './still-eldest';
+import {
+  createStillEldestControl,
+  enableStillEldestQuestion,
+  resolveEldestBirthDate,
+} from './still-eldest';
 
-type Known = Parameters<typeof askIfStillEldest>[1];
+type Known = Parameters<typeof enableStillEldestQuestion>[1];
 
 /** `typed`: the entries before a reload */
 function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
@@ -15,7 +19,7 @@ function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
     isStillEldest: createStillEldestControl(),
   });
   form.patchValue({ birthDate, ...typed });
-  askIfStillEldest(form, { people: [], ...known });
+  enableStillEldestQuestion(form, { people: [], ...known });
   return form;
 }
 

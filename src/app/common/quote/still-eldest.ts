@@ -43,18 +43,25 @@ export function createStillEldestControl(): FormControl<string> {
  * Shows the question whether the entered date of birth is still the eldest member's. The question is needed if a new
  * member may be older, or if the eldest may have left.
  */
-export function askIfStillEldest(
+export function enableStillEldestQuestion(
   form: Pick<FamilyForm, 'controls'>,
   recordedFamily: RecordedFamily,
 ): void {
-  const { family, staying, birthDate, toldFor: birthDateFamily, isStillEldest } = form.controls;
+  const {
+    family,
+    staying,
+    birthDate,
+    toldFor: familyWhenDateEntered,
+    isStillEldest,
+  } = form.controls;
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
     // If the user enters the date of birth before the family, the date is for the first family that they choose.
-    if (birthDate.value && !birthDateFamily.value.length) birthDateFamily.setValue(family.value);
-    const joinedElders = possibleEldestRelations(family.value).filter(
-      (relation) => !birthDateFamily.value.includes(relation),
+    if (birthDate.value && !familyWhenDateEntered.value.length)
+      familyWhenDateEntered.setValue(family.value);
+    const joinedElders = findPossibleEldestRelations(family.value).filter(
+      (relation) => !familyWhenDateEntered.value.includes(relation),
     );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
     const hasEldestLeft = !resolveEldestBirthDate(recordedFamily, entries);
@@ -66,7 +73,7 @@ export function askIfStillEldest(
   };
   merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(updateQuestion);
   birthDate.valueChanges.subscribe(() => {
-    birthDateFamily.setValue(
+    familyWhenDateEntered.setValue(
       birthDate.value === recordedFamily.birthDate ? recordedFamily.family : family.value,
     );
     updateQuestion();
@@ -77,7 +84,7 @@ export function askIfStillEldest(
  * Returns the relations of everybody who may be the eldest: all elders, such as "Father", or "Self" if there are no
  * elders.
  */
-function possibleEldestRelations(family: Family): Family {
+function findPossibleEldestRelations(family: Family): Family {
   const elders = family.filter(isElderRelation);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
@@ -91,18 +98,18 @@ export function resolveEldestBirthDate(
   { birthDate, family, staying }: FamilyEntries,
 ): string {
   const remainingPeople = chooseStayingMembers(family, recordedFamily.people, staying);
-  const isDateOfRemaining = remainingPeople.some((person) => person.dateOfBirth === birthDate);
+  const isBirthDateOfRemaining = remainingPeople.some((person) => person.dateOfBirth === birthDate);
   const mayEldestHaveLeft = recordedFamily.people.some(
     (person) =>
       !remainingPeople.includes(person) &&
-      (person.dateOfBirth ? person.dateOfBirth === birthDate : isAdult(person)),
+      (person.dateOfBirth ? person.dateOfBirth === birthDate : hasAdultRelation(person)),
   );
   // The entered date is right if the user has changed it, or if the eldest member is still in the family.
-  if (birthDate !== recordedFamily.birthDate || isDateOfRemaining || !mayEldestHaveLeft)
+  if (birthDate !== recordedFamily.birthDate || isBirthDateOfRemaining || !mayEldestHaveLeft)
     return birthDate;
 
   const adultBirthDates = remainingPeople.flatMap(
-    (person) => (isAdult(person) && person.dateOfBirth) || [],
+    (person) => (hasAdultRelation(person) && person.dateOfBirth) || [],
   );
   const areAllDatesKnown =
     adultBirthDates.length === family.filter((relation) => !isChild(relation)).length;
@@ -112,6 +119,6 @@ export function resolveEldestBirthDate(
   return areAllDatesKnown && isOfAge(eldest, new Date()) ? eldest : '';
 }
 
-function isAdult({ relationshipWithProposer }: FamilyMember): boolean {
+function hasAdultRelation({ relationshipWithProposer }: FamilyMember): boolean {
   return !isChild(relationshipWithProposer);
 }

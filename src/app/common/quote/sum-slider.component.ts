@@ -58,14 +58,14 @@ import { IconComponent } from '../look/icon.component';
         [max]="sums().length - 1"
         step="1"
         [disabled]="disabled()"
-        [displayWith]="sumTextAt"
+        [displayWith]="formatSumAt"
       >
         <input
           #thumb
           matSliderThumb
           [value]="selectedSumIndex()"
           (valueChange)="selectSum(sums()[$event])"
-          (input)="shownSumIndex.set(+thumb.value)"
+          (input)="sliderPosition.set(+thumb.value)"
           [attr.aria-label]="label()"
         />
       </mat-slider>
@@ -133,26 +133,28 @@ export class SumSliderComponent {
     source: this.selectedSum,
     computation: (value, previous) => value || previous?.value || '',
   });
-  private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
+  private readonly selectedOrLowestSum = computed(
+    () => Number(this.lastSelectedSum()) || this.sums()[0],
+  );
   /**
    * The chosen sum's position on the slider. If the slider doesn't have this sum, the position of the next lower sum.
    */
   protected readonly selectedSumIndex = computed(() =>
-    Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
+    Math.max(this.sums().filter((offered) => offered <= this.selectedOrLowestSum()).length - 1, 0),
   );
   protected readonly nextLowerSum = computed(() =>
     this.sums()
-      .filter((offered) => offered < this.shownSum())
+      .filter((offered) => offered < this.selectedOrLowestSum())
       .at(-1),
   );
   protected readonly nextHigherSum = computed(() =>
-    this.sums().find((offered) => offered > this.shownSum()),
+    this.sums().find((offered) => offered > this.selectedOrLowestSum()),
   );
   /**
    * The slider's position, which changes while the user drags the slider. `value` changes only when the user lets go.
    */
-  protected readonly shownSumIndex = linkedSignal(() => this.selectedSumIndex());
-  protected readonly shownSumText = computed(() => this.sumTextAt(this.shownSumIndex()));
+  protected readonly sliderPosition = linkedSignal(() => this.selectedSumIndex());
+  protected readonly shownSumText = computed(() => this.formatSumAt(this.sliderPosition()));
   private readonly sliderThumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
@@ -165,7 +167,7 @@ export class SumSliderComponent {
     });
   }
 
-  protected readonly sumTextAt = (index: number): string => {
+  protected readonly formatSumAt = (index: number): string => {
     const chosenSum = index === this.selectedSumIndex() && this.lastSelectedSum();
     return this.formatAmount()(chosenSum || (this.sums()[index] ?? 0));
   };

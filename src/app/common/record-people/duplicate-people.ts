@@ -1,7 +1,7 @@
 import { Product } from '../product/product';
 import { getFormAddresses } from '../product/screen-addresses';
 import { findNominees } from './nominees';
-import { createPersonKey, personName } from './people';
+import { createPersonKey, getPersonName } from './people';
 
 /** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
@@ -30,7 +30,7 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
       );
     if (!duplicate) return [];
     const relation = person.relationshipWithProposer;
-    const insuredText = `${personName(person)} is insured as ${relation}`;
+    const insuredText = `${getPersonName(person)} is insured as ${relation}`;
     return duplicate.isNotInsured
       ? [
           {
@@ -38,7 +38,12 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
             address: lastFormAddress,
           },
         ]
-      : [{ text: `${personName(person)} is entered for two people`, address: insuredFormAddress }];
+      : [
+          {
+            text: `${getPersonName(person)} is entered for two people`,
+            address: insuredFormAddress,
+          },
+        ];
   });
 
   const selfNominees = findNominees(product, record).flatMap(
@@ -49,7 +54,7 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
         createPersonKey(nominee) !== createPersonKey(nominator)
       )
         return [];
-      const text = `${personName(nominator)} can't be their own nominee. Choose somebody else`;
+      const text = `${getPersonName(nominator)} can't be their own nominee. Choose somebody else`;
       return [{ text, address: nominees?.hasOnePerInsured ? insuredFormAddress : lastFormAddress }];
     },
   );

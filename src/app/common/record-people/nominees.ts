@@ -54,7 +54,7 @@ export function createNomineeUpdater(
     );
     const unnamedMatches = matches.length > 1 ? matchesWithSameRelation : matches;
     const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
-    if (!previous) return findCorrectedBirthDate(nominee, previousPeople, currentPeople);
+    if (!previous) return findBirthDateCorrection(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
     if (!current || (previous.firstName && !current.firstName)) return {};
     const nomineeKey = createPersonKey(nominee);
@@ -86,7 +86,7 @@ export function createNomineeUpdater(
  * Returns the nominee's new birth date, if the birth date of a person with the same first name was corrected. Last
  * names aren't compared, because "Arvind Mehta" may have been entered as "Arvind" to get a price.
  */
-function findCorrectedBirthDate(
+function findBirthDateCorrection(
   { firstName, dateOfBirth }: PersonDetails,
   previousPeople: readonly (KnownPerson | undefined)[],
   currentPeople: readonly KnownPerson[],
@@ -159,18 +159,18 @@ function findNominator(
 
 /**
  * Updates the nominees who are also insured people or the proposer. Call this after a person's details were corrected.
- * `openedRecord` is the record with which the form opened. Its people are compared, too, because the form may have
+ * `initialRecord` is the record with which the form opened. Its people are compared, too, because the form may have
  * written the nominees' uncorrected details into the record again.
  */
-export function updateNominees<R>(
+export function updateMatchingNominees<R>(
   product: ProductWithNominees<R>,
   record: R,
   previousRecord: R,
-  openedRecord = previousRecord,
+  initialRecord = previousRecord,
 ): void {
   const { nominees, people } = product;
   if (!nominees || !people) return;
-  for (const oldRecord of new Set([openedRecord, previousRecord])) {
+  for (const oldRecord of new Set([initialRecord, previousRecord])) {
     const currentPeople = people(record);
     const previousPeople = matchPreviousPeople(currentPeople, people(oldRecord));
     const oldNomineeKeys = findNominees(product, oldRecord).map(createPersonKey);

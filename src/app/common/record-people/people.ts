@@ -20,7 +20,7 @@ export function isProposer({
   return relationshipWithProposer?.toLowerCase() === 'self';
 }
 
-export function personName({ firstName, lastName }: PersonDetails): string {
+export function getPersonName({ firstName, lastName }: PersonDetails): string {
   return [firstName, withoutDotPlaceholder(lastName)].filter(Boolean).join(' ');
 }
 

@@ -1,6 +1,6 @@
 import { normalizeText } from '../product/describe';
 import { PolicyPerson } from '../product/product-people';
-import { createPersonKey, isProposer, personName } from './people';
+import { createPersonKey, getPersonName, isProposer } from './people';
 
 /**
  * Returns the person in `previousPeople` for each of the `currentPeople`. For somebody who has replaced another person,
@@ -33,10 +33,10 @@ export function matchPreviousPeople(
   // Then matches the first son with the previous first son, and so on, because two sons may have swapped names.
   matchBy(
     (previous, current) =>
-      indexAmongSameRelation(previousPeople, previous) ===
-        indexAmongSameRelation(currentPeople, current) && isCorrectedPerson(previous, current),
+      getIndexAmongSameRelation(previousPeople, previous) ===
+        getIndexAmongSameRelation(currentPeople, current) && isLikelySamePerson(previous, current),
   );
-  matchBy(isCorrectedPerson);
+  matchBy(isLikelySamePerson);
   // Finally, compares only the relation. Travellers may have no name and no relation, so only their place is compared.
   matchBy(
     (previous, current, isSamePlace) =>
@@ -54,9 +54,9 @@ function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
 }
 
 /** Whether the relation is the same, and also the name or the birth date. The other detail may have been corrected. */
-function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boolean {
+function isLikelySamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
-    normalizeText(personName(person)),
+    normalizeText(getPersonName(person)),
   );
   return (
     hasSameRelation(previous, current) &&
@@ -68,7 +68,7 @@ function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boole
  * Returns the person's place among the people with the same relation, for example 1 for the second son. This place
  * stays the same if a daughter is added.
  */
-function indexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
+function getIndexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
   return people.filter((other) => hasSameRelation(person, other)).indexOf(person);
 }
 

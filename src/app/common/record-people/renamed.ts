@@ -1,7 +1,7 @@
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
-import { isProposer, personName } from './people';
+import { getPersonName, isProposer } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
 export interface RenamedPerson {
@@ -25,9 +25,9 @@ export function findRenamedPeople(
 }
 
 /** Returns a text such as "Arvind Mehta is now Vijay Rao. All other details …", or '' if nobody was renamed. */
-export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): string {
+export function describeRenamedPeople(renamedPeople: readonly RenamedPerson[]): string {
   const sentences = renamedPeople.map(
-    ({ previous, current }) => `${personName(previous)} is now ${personName(current)}. `,
+    ({ previous, current }) => `${getPersonName(previous)} is now ${getPersonName(current)}. `,
   );
   return sentences.length
     ? `${sentences.join('')}All other details are the same as before. Check them`
@@ -51,7 +51,7 @@ function canCompareByPlace(
 /** Whether the new name may be another person's. "Mohd" and "Mohammed" with the same birth date count as one person. */
 function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
-    normalizeText(personName(person)),
+    normalizeText(getPersonName(person)),
   );
   if (!previousName || !currentName || previousName === currentName) return false;
   const isCompatible = (field: 'dateOfBirth' | 'gender') =>
@@ -66,7 +66,7 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
 /** Whether the names have the same words in another order, such as "Arvind Mehta" and "Mehta Arvind". */
 function hasSameNameWords(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
-    personName(person).split(/\s+/).map(normalizeText).sort().join(),
+    getPersonName(person).split(/\s+/).map(normalizeText).sort().join(),
   );
   return previousWords === currentWords;
 }

@@ -1,4 +1,4 @@
-import { findDraftChanges, withDraftChanges, withUpdatedNominees } from './drafts';
+import { findDraftChanges, updateNomineesInNotes, withDraftChanges } from './drafts';
 
 const ASTHMA = {
   nameOfIllness: 'Asthma',
@@ -46,7 +46,7 @@ describe('after Suneeta was renamed Sunita, the form shows', () => {
     const drafts = { form: findDraftChanges([{ nominee: known }], { nominee: entered }) };
     const asPerson = (one: object) => ({ ...one, relationshipWithProposer: 'Spouse', own: [] });
     const notes = { drafts, people: [asPerson(SUNEETA)] };
-    const { form } = withUpdatedNominees(notes, [asPerson(SUNITA)]).drafts!;
+    const { form } = updateNomineesInNotes(notes, [asPerson(SUNITA)]).drafts!;
     expect(withDraftChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
 });
@@ -57,7 +57,7 @@ it('keeps the birth date of a nominee who is no longer insured, and whose sister
   }));
   const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: '21/06/2012' };
   const drafts = { form: findDraftChanges([{ nominee: {} }], { nominee: isha }) };
-  const notes = withUpdatedNominees({ drafts, people: sisters }, sisters.slice(1));
+  const notes = updateNomineesInNotes({ drafts, people: sisters }, sisters.slice(1));
   expect(notes.drafts).toEqual(drafts);
 });
 
@@ -71,7 +71,7 @@ it("corrects the birth date of a proposer without a name who is a nominee, but n
   const known = formOf({}, {});
   const drafts = { form: findDraftChanges([known], formOf(sunita, father)) };
   const corrected = { dateOfBirth: '14/03/1978' };
-  const { form } = withUpdatedNominees({ drafts, people: [arvind] }, [
+  const { form } = updateNomineesInNotes({ drafts, people: [arvind] }, [
     { ...arvind, ...corrected },
   ]).drafts!;
   expect(withDraftChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));

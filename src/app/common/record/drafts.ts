@@ -20,41 +20,41 @@ type Fields = Readonly<Record<string, unknown>>;
  */
 const NOMINEE_GROUP = 'nominee';
 
-/** Emits the entries that the user has changed after each edit. `knownEntries` are the entries from the record. */
+/** Emits the entries that the user has changed after each edit. `earlierEntries` are the entries from the record. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
-  knownEntries: object[],
+  earlierEntries: object[],
   getRecord: () => unknown,
 ): Observable<DraftChanges> {
-  let lastState = { record: getRecord(), typed: knownEntries[0] };
+  let lastState = { record: getRecord(), typed: earlierEntries[0] };
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), typed: form.getRawValue() as object };
       // The record has changed since the last edit, for example after a KYC check, and may now include that edit.
-      if (currentState.record !== lastState.record) knownEntries.push(lastState.typed);
+      if (currentState.record !== lastState.record) earlierEntries.push(lastState.typed);
       lastState = currentState;
-      return findDraftChanges(knownEntries, currentState.typed);
+      return findDraftChanges(earlierEntries, currentState.typed);
     }),
   );
 }
 
-/** Returns the entries that differ from `knownEntries`, each as a list: the new value, then the known values. */
+/** Returns the entries that differ from `earlierEntries`, each as a list: the new value, then the known values. */
 export function findDraftChanges(
-  knownEntries: readonly object[],
+  earlierEntries: readonly object[],
   currentEntries: object,
 ): DraftChanges {
   const changes = Object.entries(currentEntries).flatMap(
     ([key, value]): [string, DraftEntry | DraftChanges][] => {
-      const knownValues = knownEntries.map((entries) => (entries as Fields | undefined)?.[key]);
-      if (!isPlainObject(knownValues[0])) {
-        const isUnchanged = knownValues.every(
+      const earlierValues = earlierEntries.map((entries) => (entries as Fields | undefined)?.[key]);
+      if (!isPlainObject(earlierValues[0])) {
+        const isUnchanged = earlierValues.every(
           (knownValue) => serializeWithSortedKeys(knownValue) === serializeWithSortedKeys(value),
         );
-        return isUnchanged ? [] : [[key, [value, ...knownValues]]];
+        return isUnchanged ? [] : [[key, [value, ...earlierValues]]];
       }
-      const nestedChanges = findDraftChanges(knownValues as object[], value as object);
+      const nestedChanges = findDraftChanges(earlierValues as object[], value as object);
       if (!Object.keys(nestedChanges).length) return [];
-      return [[key, key === NOMINEE_GROUP ? [value, ...knownValues] : nestedChanges]];
+      return [[key, key === NOMINEE_GROUP ? [value, ...earlierValues] : nestedChanges]];
     },
   );
   return Object.fromEntries(changes);
@@ -62,27 +62,28 @@ export function findDraftChanges(
 
 /**
  * Returns a form's entries with the changes from the user's draft. If an entry in the record has changed since the
- * draft was stored, the record's value stays. Set `isContested` to prefer the draft's value. Changes about people who
+ * draft was stored, the record's value stays. Set `hasConflict` to prefer the draft's value. Changes about people who
  * were removed are ignored.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
   changes: DraftChanges = {},
-  isContested = false,
+  hasConflict = false,
 ): E {
   const changedPairs = Object.entries(changes).flatMap(([key, change]): [string, unknown][] => {
     const currentValue = (entries as Fields)[key];
     if (!Array.isArray(change)) {
       return isPlainObject(currentValue)
-        ? [[key, withDraftChanges(currentValue, change, isContested)]]
+        ? [[key, withDraftChanges(currentValue, change, hasConflict)]]
         : [];
     }
-    const [typedValue, ...knownValues] = change;
-    if (includesEquivalentValue(knownValues, currentValue)) return [[key, typedValue]];
-    if (isContested) return [[key, mergeContestedEntry(currentValue, typedValue, knownValues[0])]];
+    const [typedValue, ...earlierValues] = change;
+    if (includesEquivalentValue(earlierValues, currentValue)) return [[key, typedValue]];
+    if (hasConflict)
+      return [[key, mergeConflictingEntry(currentValue, typedValue, earlierValues[0])]];
     if (includesEquivalentValue([typedValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
     return isPlainObject(typedValue)
-      ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
+      ? [[key, mergeNominee(currentValue, typedValue, earlierValues[0])]]
       : [];
   });
   const changedEntries = Object.fromEntries(changedPairs);
@@ -94,18 +95,18 @@ export function withDraftChanges<E extends object>(
  * Corrects the nominees in the drafts, and returns the changed notes. For example, if the user has picked the father as
  * the nominee, and then corrects the father's name on another page, the nominee in the draft gets the new name, too.
  */
-export function withUpdatedNominees(
+export function updateNomineesInNotes(
   notes: QuoteNotes,
   people: readonly PolicyPerson[],
 ): QuoteNotes {
   const currentPeople = people.map(pickPersonalDetails);
   const previousPeople = (notes.people ?? []) as readonly PolicyPerson[];
   const matchedPeople = matchPreviousPeople(currentPeople, previousPeople);
-  const matchedOthers = matchedPeople.map((person) =>
+  const matchedNonProposers = matchedPeople.map((person) =>
     person && isProposer(person) ? undefined : person,
   ); // the proposer can't be the proposer's own nominee
-  const [updateNominee, updateProposerNominee] = [matchedPeople, matchedOthers].map((matches) =>
-    createNomineeUpdater(matches, currentPeople),
+  const [updateNominee, updateProposerNominee] = [matchedPeople, matchedNonProposers].map(
+    (matches) => createNomineeUpdater(matches, currentPeople),
   );
   const drafts = updateDraftNominees(
     (notes.drafts ?? {}) as DraftChanges,
@@ -166,11 +167,11 @@ function includesEquivalentValue(values: readonly unknown[], value: unknown): bo
 function mergeNominee(
   currentNominee: unknown,
   typedNominee: unknown,
-  knownNominee: unknown,
+  earlierNominee: unknown,
 ): unknown {
   const { conflicts, value } = mergeChanges(
-    { previous: knownNominee, current: typedNominee },
-    { previous: knownNominee, current: currentNominee },
+    { previous: earlierNominee, current: typedNominee },
+    { previous: earlierNominee, current: currentNominee },
   );
   return conflicts.length ? currentNominee : value;
 }
@@ -180,18 +181,18 @@ function mergeNominee(
  * Lists, such as illnesses, are merged. If the two lists are about different people or illnesses, the other user's list
  * wins.
  */
-function mergeContestedEntry(
+function mergeConflictingEntry(
   savedValue: unknown,
   typedValue: unknown,
-  knownValue: unknown,
+  earlierValue: unknown,
 ): unknown {
   if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
   const { conflicts, value } = mergeChanges(
-    { previous: knownValue, current: savedValue },
-    { previous: knownValue, current: typedValue },
+    { previous: earlierValue, current: savedValue },
+    { previous: earlierValue, current: typedValue },
   );
-  const isAboutOthers = conflicts.includes(''); // '' is the path of the whole list
-  return isAboutOthers ? savedValue : value;
+  const isWholeListConflicting = conflicts.includes(''); // '' is the path of the whole list
+  return isWholeListConflicting ? savedValue : value;
 }
 
 /**
@@ -202,11 +203,11 @@ export function createDraftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
 
-export function hasDraft(notes: QuoteNotes, address: string): boolean {
-  return draftKeysAt(notes, address).length > 0;
+export function hasDraftAt(notes: QuoteNotes, address: string): boolean {
+  return getDraftKeysAt(notes, address).length > 0;
 }
 
-export function draftKeysAt({ drafts = {} }: QuoteNotes, address: string): string[] {
+export function getDraftKeysAt({ drafts = {} }: QuoteNotes, address: string): string[] {
   return Object.keys(drafts).filter((key) => isDraftAt(address, key));
 }
 

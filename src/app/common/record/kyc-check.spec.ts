@@ -56,8 +56,8 @@ describe('a KYC check', () => {
     ['only the spelling of the name', { firstName: 'ARVIND ' }, 'Yes'],
   ])('is valid only for the same name, birth date and PAN, when %s changes', (_, change, kyc) => {
     const record = open();
-    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
-    record.change((copy) => Object.assign(copy, change));
+    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    record.editRecord((copy) => Object.assign(copy, change));
     expect(record.value().kyc).toBe(kyc);
     // A saved quote may still have the check.
     sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
@@ -69,17 +69,17 @@ describe('a KYC check', () => {
     ['stays if the user has entered another one since', '5002', '5002'],
   ])('has found a KYC number, which %s', (_, typed, left) => {
     const record = open();
-    record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
-    record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
+    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
+    record.editRecord((copy) => Object.assign(copy, { mobile: '9822014322' }));
     expect(record.value().ckycNo).toBe('5001');
-    record.change((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
+    record.editRecord((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
     expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
   it('stays valid when its own result changes the record', () => {
     const record = open();
-    record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
-    record.change((copy) =>
+    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    record.editRecord((copy) =>
       proofs.applyAndNoteKyc(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
@@ -94,7 +94,7 @@ describe('a KYC check', () => {
   ])('in the saved quote is not valid for a new proposer whose name %s', (_, goesOut) => {
     const saved = PRODUCT.newRecord();
     rules = {
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
       saved: {
         retrieve: () => of(acceptedOutcome(structuredClone(saved))),
         applySavedQuote: (record, quote) => void Object.assign(record, quote),

@@ -52,10 +52,10 @@ export function withPriceChange(
   stepChanges: LastStepChanges,
   previousPremium: number,
   currentPremium: number,
-  { isShared } = { isShared: false },
+  { isShared: isByOtherUser } = { isShared: false },
 ): LastStepChanges {
   const firstPremium = stepChanges.price?.before ?? previousPremium;
-  const sharedFlag = (isShared || stepChanges.price?.isShared) && { isShared: true as const };
+  const sharedFlag = (isByOtherUser || stepChanges.price?.isShared) && { isShared: true as const };
   const price = { before: firstPremium, now: currentPremium, ...sharedFlag };
   return {
     ...stepChanges,

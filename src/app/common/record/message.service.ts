@@ -10,9 +10,9 @@ export class MessageService {
   readonly messages = this.messageLines.asReadonly();
   /** The form that the user has tried to send, but that has errors. The page lists its invalid fields. */
   readonly invalidForm = this.formWithErrors.asReadonly();
-  private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
+  private readonly findIncompletePersonName = signal<() => string | undefined>(() => undefined);
   /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
-  readonly nextPersonName = computed(() => this.findNextPerson()());
+  readonly incompletePersonName = computed(() => this.findIncompletePersonName()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -24,7 +24,7 @@ export class MessageService {
   }
 
   /** Tells the user that a reply from the back end can't be read. Call this if reading the reply throws an error. */
-  showUnreadableReply(error: unknown): void {
+  reportUnreadableReply(error: unknown): void {
     console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
@@ -33,7 +33,7 @@ export class MessageService {
    * Tells the user about an error in the app itself. Set `isSent` if a request was sent before the error. The message
    * then doesn't ask the user to try again, because that could send a link or a cheque twice.
    */
-  showAppError(appError: unknown, isSent: boolean): void {
+  reportAppError(appError: unknown, isSent: boolean): void {
     console.error(appError);
     this.show(
       isSent
@@ -45,10 +45,10 @@ export class MessageService {
   /** Makes the page list the form's invalid fields. Call this when the user tries to send a form with errors. */
   showFormErrors(
     form: AbstractControl,
-    findNextPerson: () => string | undefined = () => undefined,
+    findIncompletePersonName: () => string | undefined = () => undefined,
   ): void {
     form.markAllAsTouched();
-    this.findNextPerson.set(findNextPerson);
+    this.findIncompletePersonName.set(findIncompletePersonName);
     this.formWithErrors.set(form);
   }
 

@@ -1,11 +1,11 @@
 import { Product } from '../product/product';
 import {
   getFormAddresses,
-  getSkippedAddresses,
+  getSkippedScreenAddresses,
   getSummaryAddress,
 } from '../product/screen-addresses';
 import { QuoteNotes } from '../session/page-models';
-import { hasDraft } from './drafts';
+import { hasDraftAt } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
@@ -29,12 +29,12 @@ export function chooseNextAddress<R>(
   )
     return plannedAddress;
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
-  const skippedAddresses = getSkippedAddresses(product, record);
+  const skippedAddresses = getSkippedScreenAddresses(product, record);
   const outdatedAddress = getOutdatedFormAddress(product, record, notes);
   const mustOpen = (form: string) =>
     form === incompleteAddress ||
     form === outdatedAddress ||
-    (!skippedAddresses.includes(form) && hasDraft(notes, form));
+    (!skippedAddresses.includes(form) && hasDraftAt(notes, form));
   return (
     formAddresses.slice(formAddresses.indexOf(plannedAddress)).find(mustOpen) ??
     (incompleteAddress || getSummaryAddress(product))
@@ -47,7 +47,7 @@ export function getOutdatedFormAddress<R>(
   record: R,
   { outdated = '' }: QuoteNotes,
 ): string {
-  return getSkippedAddresses(product, record).includes(outdated) ? '' : outdated;
+  return getSkippedScreenAddresses(product, record).includes(outdated) ? '' : outdated;
 }
 
 function hasNewPrice<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {

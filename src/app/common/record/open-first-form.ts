@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { getRecordAgent, Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
@@ -12,8 +12,8 @@ export function openFirstFormRecord<R extends object>(product: Product<R>): Open
   const record = new OpenRecord(product, isNew);
   const { agentKey } = product;
   if (agentKey) {
-    record.change((copy) =>
-      assignTo(copy, {
+    record.editRecord((copy) =>
+      assignKnownFields(copy, {
         [agentKey]: sellerService.getSellingAgent(getRecordAgent(product, copy)),
       } as object),
     );

@@ -20,7 +20,7 @@ import { OpenRecord } from './open-record';
 import { Product } from '../product/product';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
-import { withPartsFromRecord } from '../saved-quote/saved-quote';
+import { fillGapsFromSameQuote } from '../saved-quote/saved-quote';
 import { SharedQuote } from '../saved-quote/shared-quote';
 import { Step } from './step';
 
@@ -195,7 +195,9 @@ describe('an open record', () => {
 
   it('notes a new price and new covers, compared with what the user saw before the step', async () => {
     let s = await open();
-    s.record.change((r) => Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }));
+    s.record.editRecord((r) =>
+      Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }),
+    );
     s.record.store();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
@@ -267,7 +269,7 @@ describe('an open record', () => {
 
   it('uses only the reply to the latest price request', async () => {
     const s = await open();
-    s.record.change((r) => {
+    s.record.editRecord((r) => {
       r.cover = 'a';
     });
     s.record.reprice({
@@ -276,7 +278,7 @@ describe('an open record', () => {
         s.shared.push('a');
       },
     });
-    s.record.change((r) => {
+    s.record.editRecord((r) => {
       r.cover = 'b';
     });
     s.record.reprice(s.price);
@@ -334,7 +336,7 @@ describe('an open record', () => {
 
   it('says that session storage is full, and keeps the stored record', async () => {
     const s = await open();
-    s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
     s.form.patchValue({ name: 'Asha' });
     s.record.store();
     s.record.submit(s.save, s.form);
@@ -352,14 +354,14 @@ describe('an open record', () => {
 
   it('keeps a draft until its entries are accepted', async () => {
     let s = await open();
-    s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
     s.record.submit(s.save, s.form);
     expect([s.sent.length, s.form.touched]).toEqual([0, true]);
     s.form.patchValue({ name: 'Asha' });
     await h.navigateByUrl('/next'); // and back, or a reload: a new screen in either case
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), city: 'Pune' })); // another screen has set the city
     s = await open('/quote?x=1');
-    const entries = s.record.withDraft(s.save.entries(s.record.value()), s.form);
+    const entries = s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form);
     expect(entries).toEqual({ name: 'Asha', city: 'Pune' });
     s.form.setValue(entries);
     s.record.submit(s.save, s.form);
@@ -378,7 +380,9 @@ describe('an open record', () => {
     const all = { '/quote name,town': draft, '/quote name,city': draft, [atOtherPage]: draft };
     sessionStorage.setItem('notes', JSON.stringify({ '': { drafts: all } }));
     const s = await open();
-    expect(s.record.withDraft(s.save.entries(s.record.value()), s.form).name).toBe('Asha');
+    expect(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form).name).toBe(
+      'Asha',
+    );
     await h.fixture.whenStable();
     expect(drafts()).toEqual(['/quote name,city', atOtherPage]);
   });
@@ -426,12 +430,14 @@ describe('an open record', () => {
     ])('%s', async (_, quoteId, happens, address, name) => {
       store(quoteId);
       let s = await open('/later');
-      s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
+      s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
       s.form.patchValue({ name: 'Asha' });
       await h.navigateByUrl('/next');
       await happens();
       s = await open(address);
-      expect(s.record.withDraft(s.save.entries(s.record.value()), s.form).name).toBe(name);
+      expect(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form).name).toBe(
+        name,
+      );
     });
   });
 
@@ -480,7 +486,7 @@ describe('an open record', () => {
     };
     const build = () => {
       const form = new FormGroup({ rows: new FormArray<FormControl<string>>([]) });
-      const entries = rows.withDraft(step.entries(rows.value()), form);
+      const entries = rows.restoreAndTrackDraft(step.entries(rows.value()), form);
       entries.rows.forEach(() =>
         form.controls.rows.push(new FormControl('', { nonNullable: true })),
       );
@@ -517,19 +523,19 @@ describe('an open record', () => {
         new FormGroup({ name: new FormControl(''), city: new FormControl('') });
       const people = new FormGroup({ rohan: personForm(), kabir: personForm() });
       const form = new FormGroup({ people });
-      form.patchValue(record.withDraft({ people: { rohan, kabir } }, form));
+      form.patchValue(record.restoreAndTrackDraft({ people: { rohan, kabir } }, form));
       people.patchValue({ rohan: { name: 'Rohan', city: 'Goa' } });
-      expect(record.withDraft({ people: now }, form)).toEqual({ people: expected });
+      expect(record.restoreAndTrackDraft({ people: now }, form)).toEqual({ people: expected });
     });
 
     it('or over an earlier draft that the record has taken over', async () => {
       const s = await open();
       const entries = () => s.save.entries(s.record.value());
-      s.form.setValue(s.record.withDraft(entries(), s.form));
+      s.form.setValue(s.record.restoreAndTrackDraft(entries(), s.form));
       s.form.patchValue({ name: 'Asja' });
-      s.record.change((r) => void (r.name = 'Asja')); // for a KYC check
+      s.record.editRecord((r) => void (r.name = 'Asja')); // for a KYC check
       s.form.patchValue({ name: 'Asha' });
-      expect(s.record.withDraft(entries(), s.form).name).toBe('Asha');
+      expect(s.record.restoreAndTrackDraft(entries(), s.form).name).toBe('Asha');
     });
   });
 
@@ -539,7 +545,7 @@ describe('an open record', () => {
     };
     const rules = {
       provide: SALE_RULES,
-      useValue: { firstIncompleteScreen: () => '', updateDependentFields: derive },
+      useValue: { findFirstIncompleteScreen: () => '', updateDependentFields: derive },
     };
     const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     const record = injector.runInContext(() => new OpenRecord(QUOTE));
@@ -599,7 +605,7 @@ describe('an open record', () => {
 
     beforeEach(async () => {
       await open();
-      vi.spyOn(TestBed.inject(SellerService), 'hasHomeScreen').mockReturnValue(true);
+      vi.spyOn(TestBed.inject(SellerService), 'canOpenHomeScreen').mockReturnValue(true);
     });
 
     it('sends the new name, and reports the change until the old name is back', () => {
@@ -690,7 +696,7 @@ describe('an open record', () => {
     let outcome: Outcome<void>;
     let navigate: unknown;
     const summarySections = vi.fn<(record: Quote) => Promise<Section[]>>();
-    const firstIncompleteScreen = vi.fn<(record: Quote) => string>();
+    const findFirstIncompleteScreen = vi.fn<(record: Quote) => string>();
     /** Updates the fields that depend on a saved quote. */
     const deriveFields = vi.fn<(record: Quote) => void>();
 
@@ -700,10 +706,10 @@ describe('an open record', () => {
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => {
-        deriveFields(Object.assign(record, withPartsFromRecord(record, quote)));
+        deriveFields(Object.assign(record, fillGapsFromSameQuote(record, quote)));
       };
       const rules = {
-        firstIncompleteScreen,
+        findFirstIncompleteScreen,
         saved: { retrieve, applySavedQuote: take },
         summarySections,
       };
@@ -744,7 +750,7 @@ describe('an open record', () => {
       sent = [];
       outcome = acceptedOutcome(undefined);
       saved = structuredClone(AGREED);
-      firstIncompleteScreen.mockReturnValue('');
+      findFirstIncompleteScreen.mockReturnValue('');
       deriveFields.mockReset();
       summarySections.mockImplementation(({ city, name }) =>
         Promise.resolve([
@@ -925,14 +931,14 @@ describe('an open record', () => {
 
     it('reloads a form with its draft after a conflict', async () => {
       const first = openForm();
-      first.record.withDraft({ city: 'Pune' }, first.form);
+      first.record.restoreAndTrackDraft({ city: 'Pune' }, first.form);
       saved.city = 'Goa';
       first.type('Agra');
       first.goOn();
       await settled();
       const open = () => {
         const { form, record } = openForm(first.record.value());
-        const entries = record.withDraft({ city: saved.city }, form);
+        const entries = record.restoreAndTrackDraft({ city: saved.city }, form);
         form.setValue(entries);
         return entries.city;
       };
@@ -944,7 +950,9 @@ describe('an open record', () => {
     it('asks the customer to wait for what only the seller can complete', async () => {
       const { goOn, type } = openForm();
       saved.name = 'A child';
-      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      findFirstIncompleteScreen.mockImplementation(({ name }) =>
+        name === 'A child' ? 'quote' : '',
+      );
       type('Agra');
       goOn();
       await settled();
@@ -962,7 +970,9 @@ describe('an open record', () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { goOn, record, type } = openForm();
       saved.name = 'A child';
-      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      findFirstIncompleteScreen.mockImplementation(({ name }) =>
+        name === 'A child' ? 'quote' : '',
+      );
       type('Agra');
       goOn();
       await settled();
@@ -973,7 +983,7 @@ describe('an open record', () => {
 
     it('reloads an invalid form when another user has just entered what is missing', async () => {
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
-      firstIncompleteScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
+      findFirstIncompleteScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
       saved.name = '';
       const { form, goOn, record, retrieve, type } = openForm(saved);
       form.addValidators(() => ({ lacks: 'the name' }));
@@ -999,9 +1009,11 @@ describe('an open record', () => {
     it('opens an incomplete form first also after a conflict, and keeps the draft', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { form, goOn, record, type } = openForm();
-      record.withDraft({ city: 'Pune' }, form);
+      record.restoreAndTrackDraft({ city: 'Pune' }, form);
       saved = { ...saved, city: 'Goa', name: 'A child' };
-      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      findFirstIncompleteScreen.mockImplementation(({ name }) =>
+        name === 'A child' ? 'quote' : '',
+      );
       type('Agra');
       goOn();
       await settled();
@@ -1011,7 +1023,9 @@ describe('an open record', () => {
       openForm(record.value()).stay();
       url.mockReturnValue('/');
       const again = openForm(record.value());
-      expect(again.record.withDraft({ city: 'Goa' }, again.form)).toEqual({ city: 'Agra' });
+      expect(again.record.restoreAndTrackDraft({ city: 'Goa' }, again.form)).toEqual({
+        city: 'Agra',
+      });
     });
 
     it('reports on the summary what another user has changed since the form opened', async () => {
@@ -1140,7 +1154,7 @@ describe('an open record', () => {
     it('lets the user undo a change of another user on a price page', async () => {
       const { record, step } = openForm();
       const choose = (changes: Partial<Quote>) => {
-        record.change((copy) => void Object.assign(copy, changes));
+        record.editRecord((copy) => void Object.assign(copy, changes));
         record.reprice(step());
       };
       saved.city = 'Goa';
@@ -1160,7 +1174,7 @@ describe('an open record', () => {
         return new Subject<Outcome<void>>();
       };
       const choose = (cover: string) => {
-        record.change((copy) => void (copy.cover = cover));
+        record.editRecord((copy) => void (copy.cover = cover));
         record.reprice({ send });
       };
       choose('a');
@@ -1201,7 +1215,7 @@ describe('an open record', () => {
 
     it('reports changes of another user after a new price, and reloads a page with a form', async () => {
       const { form, record, step } = openForm();
-      record.withDraft({ city: 'Pune' }, form);
+      record.restoreAndTrackDraft({ city: 'Pune' }, form);
       saved.city = 'Goa';
       record.reprice(step());
       await settled();
@@ -1240,7 +1254,7 @@ describe('an open record', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);
       expect(first.wasRestored).toBe(false);
-      first.change((r) => {
+      first.editRecord((r) => {
         r.quoteId = 'A';
       });
       first.store();

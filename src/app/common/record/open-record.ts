@@ -22,7 +22,7 @@ export class OpenRecord<R extends object> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly recordState: RecordState<R>;
-  private repeatPricing?: () => void;
+  private repeatPriceRequest?: () => void;
 
   readonly value: Signal<R>;
   readonly wasRestored: boolean;
@@ -46,11 +46,11 @@ export class OpenRecord<R extends object> {
     this.recordState = new RecordState(product, isNew);
     ({ value: this.value, wasRestored: this.wasRestored } = this.recordState);
     ({ busyText: this.busyText, isPriceCurrent: this.isPriceCurrent } = this.recordState);
-    this.hasFormChanges = this.recordState.pageDrafts.isFormEdited;
+    this.hasFormChanges = this.recordState.pageDrafts.hasFormChanges;
   }
 
-  change(edit: (copy: R) => void): void {
-    this.recordState.change(edit);
+  editRecord(edit: (copy: R) => void): void {
+    this.recordState.editRecord(edit);
   }
 
   /** Writes a form's entries into the record before the form is sent, for example because a KYC check needs them. */
@@ -78,8 +78,8 @@ export class OpenRecord<R extends object> {
   }
 
   /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
-  withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
-    return this.recordState.pageDrafts.withDraft(entries, form);
+  restoreAndTrackDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
+    return this.recordState.pageDrafts.restoreAndTrackDraft(entries, form);
   }
 
   /** Writes a form's entries into the record, merges other users' changes, and sends the record to the back end. */
@@ -100,16 +100,16 @@ export class OpenRecord<R extends object> {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
     const runIfValid = () => {
-      if (form?.invalid) this.showOrResolveErrors(form);
+      if (form?.invalid) this.showErrorsAndCheckSavedQuote(form);
       else new StepRun(this.recordState, step, kind, form).run();
     };
     if (form) revalidateUncheckedFields(form);
-    if (form?.pending) this.afterValidation(form, runIfValid);
+    if (form?.pending) this.runAfterValidation(form, runIfValid);
     else runIfValid();
   }
 
   /** Calls `onValidated` after the form's asynchronous validators, such as a request for the state of a city. */
-  private afterValidation(form: AbstractControl, onValidated: () => void): void {
+  private runAfterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
     // Uses `events`, because `statusChanges` emits nothing if Angular restarts a validator while it renders the field.
     form.events
@@ -127,7 +127,7 @@ export class OpenRecord<R extends object> {
    * Shows the form's errors, and loads the saved quote, because another user may already have entered the missing
    * details. If so, the form reloads with these details.
    */
-  private showOrResolveErrors(form: AbstractControl): void {
+  private showErrorsAndCheckSavedQuote(form: AbstractControl): void {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
     const record = this.value();
@@ -143,7 +143,7 @@ export class OpenRecord<R extends object> {
       if (isPaid(outcome.value.current)) return this.recordState.openPaidSummary(outcome.value);
       const mergedRecord = sharedQuote.mergeSavedQuoteInto(record, outcome.value).value;
       if (this.isOpenFormIncomplete(mergedRecord)) return;
-      this.recordState.changeMessage = sharedQuote.describeChanges(record, mergedRecord);
+      this.recordState.otherUserChangeMessage = sharedQuote.describeChanges(record, mergedRecord);
       this.recordState.reopenFormAfterConflict(outcome.value);
     };
     sharedQuote
@@ -154,7 +154,7 @@ export class OpenRecord<R extends object> {
 
   private isOpenFormIncomplete(record: R): boolean {
     const { saleRules, navigation } = this.recordState;
-    const incompleteScreen = saleRules?.firstIncompleteScreen(record);
+    const incompleteScreen = saleRules?.findFirstIncompleteScreen(record);
     return (
       !!incompleteScreen && `${this.product.root}/${incompleteScreen}` === navigation.currentAddress
     );
@@ -162,15 +162,15 @@ export class OpenRecord<R extends object> {
 
   /** Requests the price again, for example after a cover was changed. Only the reply to the latest request is used. */
   reprice<T>(step: Step<R, T>): void {
-    this.repeatPricing = () => this.reprice({ ...step, next: undefined });
+    this.repeatPriceRequest = () => this.reprice({ ...step, next: undefined });
     this.messageService.clear();
     this.isPriceCurrent.set(false);
     new StepRun(this.recordState, step, 'reprice').run();
   }
 
   /** Repeats the last price request. Call this after the request was refused or got no reply. */
-  retryPricing(): void {
-    this.repeatPricing?.();
+  retryPriceRequest(): void {
+    this.repeatPriceRequest?.();
   }
 
   /**
@@ -201,12 +201,12 @@ export class OpenRecord<R extends object> {
   updateFromSavedQuote(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) => {
       const previousRecord = this.value();
-      const keepsUnsaved = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
-      this.recordState.applySavedQuote(savedQuote, { keepsUnsaved });
+      const keepsUnsavedChanges = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
+      this.recordState.applySavedQuote(savedQuote, { keepsUnsavedChanges });
       this.updateNotes({ lastStep: undefined }); // the summary has already shown these changes
       const updatedRecord = this.value();
       if (!isEqual(savedQuote.previous, savedQuote.current))
-        this.recordState.changeMessage = this.recordState.sharedQuote.describeChanges(
+        this.recordState.otherUserChangeMessage = this.recordState.sharedQuote.describeChanges(
           previousRecord,
           updatedRecord,
         );
@@ -225,7 +225,7 @@ export class OpenRecord<R extends object> {
    * without these changes.
    */
   async noteChangeMessage(shownRecord: R): Promise<void> {
-    const changeMessage = await this.recordState.changeMessage;
+    const changeMessage = await this.recordState.otherUserChangeMessage;
     if (!changeMessage) return;
     const step = {
       address: this.recordState.navigation.currentAddress,
@@ -254,7 +254,7 @@ export class OpenRecord<R extends object> {
   replaceWithSavedQuote(reply: unknown, edit: (record: R) => void): void {
     this.recordState.applySavedQuote(
       this.recordState.sharedQuote.compareWithMergeBase(reply),
-      { keepsUnsaved: false },
+      { keepsUnsavedChanges: false },
       edit,
     );
   }
@@ -272,7 +272,7 @@ export class OpenRecord<R extends object> {
         if (isPaid(outcome.value.current))
           return of(acceptedOutcome(sharedQuote.getSavedRecord(previousRecord, outcome.value)));
         const hasConflicts = this.recordState.applySavedQuote(outcome.value, {
-          keepsUnsaved: true,
+          keepsUnsavedChanges: true,
         });
         const mergedRecord = this.value();
         if (hasConflicts)

@@ -6,10 +6,10 @@ import { Product } from '../product/product';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import {
   createDraftKey,
-  draftKeysAt,
+  getDraftKeysAt,
+  updateNomineesInNotes,
   watchDraftChanges,
   withDraftChanges,
-  withUpdatedNominees,
 } from './drafts';
 
 /** The part of `RecordState` that `PageDrafts` needs. */
@@ -25,54 +25,57 @@ interface DraftPage<R> {
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly clearDraftByForm = new Map<unknown, (acceptedForm?: AbstractControl) => void>();
+  private readonly clearDraftCallbacks = new Map<
+    unknown,
+    (acceptedForm?: AbstractControl) => void
+  >();
   private readonly openedDraftKeys = new Set<string>();
-  readonly isFormEdited = signal(false);
+  readonly hasFormChanges = signal(false);
 
   constructor(private readonly page: DraftPage<R>) {}
 
   get hasRegisteredForms(): boolean {
-    return this.clearDraftByForm.size > 0;
+    return this.clearDraftCallbacks.size > 0;
   }
 
   /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
-  withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
+  restoreAndTrackDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
     if (product.nominees) {
-      this.page.updateNotes(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
+      this.page.updateNotes(updateNomineesInNotes(this.page.notes, product.people?.(record) ?? []));
     }
     const draftKey = createDraftKey(navigation.currentAddress, entries);
     if (!this.openedDraftKeys.size) {
-      // Waits until the page is rendered, because by then all its forms have called `withDraft`.
+      // Waits until the page is rendered, because by then all its forms have called `restoreAndTrackDraft`.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
     this.openedDraftKeys.add(draftKey);
-    const { contested: contestedKeys = [], drafts } = this.page.notes;
-    const isContested = contestedKeys.includes(draftKey);
+    const { contested: conflictingDraftKeys = [], drafts } = this.page.notes;
+    const hasConflict = conflictingDraftKeys.includes(draftKey);
     // The form now opens with the other user's changes, so its draft no longer conflicts with them.
-    if (isContested)
+    if (hasConflict)
       this.page.updateNotes({
-        contested: contestedKeys.filter((contestedKey) => contestedKey !== draftKey),
+        contested: conflictingDraftKeys.filter((contestedKey) => contestedKey !== draftKey),
       });
     const storeChanges = (changes?: DraftChanges) =>
       this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [draftKey]: changes } });
-    const knownEntries: object[] = [entries];
-    this.clearDraftByForm.set(form.root, (acceptedForm) => {
+    const earlierEntries: object[] = [entries];
+    this.clearDraftCallbacks.set(form.root, (acceptedForm) => {
       if (acceptedForm === form)
-        knownEntries.splice(0, knownEntries.length, form.getRawValue() as object);
+        earlierEntries.splice(0, earlierEntries.length, form.getRawValue() as object);
       storeChanges();
     });
-    const draftChanges = watchDraftChanges(form, knownEntries, () =>
+    const draftChanges = watchDraftChanges(form, earlierEntries, () =>
       untracked(() => this.page.value()),
     );
     draftChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
-      this.isFormEdited.set(isEdited);
+      this.hasFormChanges.set(isEdited);
       storeChanges(isEdited ? changes : undefined);
     });
-    return withDraftChanges(entries, drafts?.[draftKey], isContested);
+    return withDraftChanges(entries, drafts?.[draftKey], hasConflict);
   }
 
   /**
@@ -81,7 +84,9 @@ export class PageDrafts<R> {
    */
   private dropUnknownDrafts(address: string): void {
     const { notes } = this.page;
-    const unknownKeys = draftKeysAt(notes, address).filter((key) => !this.openedDraftKeys.has(key));
+    const unknownKeys = getDraftKeysAt(notes, address).filter(
+      (key) => !this.openedDraftKeys.has(key),
+    );
     if (!unknownKeys.length) return;
     const knownDrafts = Object.entries(notes.drafts!).filter(([key]) => !unknownKeys.includes(key));
     this.page.updateNotes({ drafts: Object.fromEntries(knownDrafts) });
@@ -89,6 +94,6 @@ export class PageDrafts<R> {
 
   /** Deletes the form's draft. Call this when a step has accepted the entries of the form or of one of its groups. */
   clearDraft(form?: AbstractControl): void {
-    this.clearDraftByForm.get(form?.root)?.(form);
+    this.clearDraftCallbacks.get(form?.root)?.(form);
   }
 }

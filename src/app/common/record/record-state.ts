@@ -4,7 +4,7 @@ import { ALREADY_PAID_MESSAGE } from '../product/paid';
 import { Product } from '../product/product';
 import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
-import { isProposer, personName } from '../record-people/people';
+import { getPersonName, isProposer } from '../record-people/people';
 import { findRenamedPeople, RenamedPerson } from '../record-people/renamed';
 import { isEqual } from '../saved-quote/merge';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -14,7 +14,7 @@ import { SavedQuoteVersions, SharedQuote } from '../saved-quote/shared-quote';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { draftKeysAt, pickPersonalDetails } from './drafts';
+import { getDraftKeysAt, pickPersonalDetails } from './drafts';
 import { MessageService } from './message.service';
 import { PageDrafts } from './page-drafts';
 import { isPageReloaded } from './reloaded';
@@ -58,14 +58,14 @@ export class RecordState<R extends object> {
    */
   recordShownInForms?: R;
   /** The message about another user's changes. Removed when a screen has shown it. */
-  changeMessage?: Promise<string>;
+  otherUserChangeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
   /**
    * The record from before the current step. Set only if that step starts another one, which then reports the changes
    * of both steps.
    */
-  previouslySeenRecord?: R;
+  recordBeforeCurrentStep?: R;
   /** Whether the current step has sent the record to the back end. */
   isRecordSent = false;
   /** The quote ID of the stored record. The notes are stored under this ID. */
@@ -113,7 +113,7 @@ export class RecordState<R extends object> {
     return record;
   }
 
-  change(edit: (copy: R) => void): void {
+  editRecord(edit: (copy: R) => void): void {
     const previousRecord = this.currentRecord();
     this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
@@ -121,8 +121,8 @@ export class RecordState<R extends object> {
     // The notes have the people from before a name was replaced. These people get the same corrections, because a name
     // that the KYC register has corrected would otherwise look like another person's.
     const updateNominee = createNomineeUpdater(
-      this.peopleIn(previousRecord),
-      this.peopleIn(this.currentRecord()),
+      this.getPeople(previousRecord),
+      this.getPeople(this.currentRecord()),
     );
     this.updateNotes({
       formers: (previousPeople as PolicyPerson[]).map((person) => ({
@@ -153,7 +153,7 @@ export class RecordState<R extends object> {
     // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The KYC register may have
     // filled in the current proposer's details since then, and these must not be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
-      this.peopleIn(version),
+      this.getPeople(version),
     );
     const isProposerCleared =
       !currentPeople.find(isProposer)?.firstName && !!previousPeople.find(isProposer)?.firstName; // the KYC register will fill in the name
@@ -163,13 +163,13 @@ export class RecordState<R extends object> {
     if (isOtherProposer) this.product.clearHiddenDetails?.(record);
   }
 
-  peopleIn(record: R): readonly PolicyPerson[] {
+  getPeople(record: R): readonly PolicyPerson[] {
     return this.product.people?.(record) ?? [];
   }
 
   getRenamedPeople(): RenamedPerson[] {
     return findRenamedPeople(
-      this.peopleIn(this.currentRecord()),
+      this.getPeople(this.currentRecord()),
       (this.notes.formers ?? []) as readonly PolicyPerson[],
     );
   }
@@ -177,7 +177,7 @@ export class RecordState<R extends object> {
   /** If a name was replaced, notes the previous people, because other details in the record may still be about them. */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
-      (version) => this.peopleIn(version),
+      (version) => this.getPeople(version),
     );
     const [initialProposer, currentProposer] = [initialPeople, currentPeople].map((people) =>
       people.find(isProposer),
@@ -193,8 +193,8 @@ export class RecordState<R extends object> {
       currentProposer;
     this.proofsService.noteDocumentsOfFormerProposer(
       this.quoteId,
-      personName(previousProposer),
-      personName(currentProposer),
+      getPersonName(previousProposer),
+      getPersonName(currentProposer),
     );
   }
 
@@ -239,16 +239,16 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Updates the record from the saved quote. Set `keepsUnsaved` to keep this user's unsaved changes. If another user
+   * Updates the record from the saved quote. Set `keepsUnsavedChanges` to keep this user's unsaved changes. If another user
    * has changed the same entry, the other user's change wins, and the function returns true.
    */
   applySavedQuote(
     savedQuote: SavedQuoteVersions<R>,
-    { keepsUnsaved }: { keepsUnsaved: boolean },
+    { keepsUnsavedChanges }: { keepsUnsavedChanges: boolean },
     edit?: (record: R) => void,
   ): boolean {
     const previousRecord = this.currentRecord();
-    const mergeResult = keepsUnsaved
+    const mergeResult = keepsUnsavedChanges
       ? this.sharedQuote.mergeSavedQuoteInto(previousRecord, savedQuote)
       : undefined;
     const record =
@@ -256,17 +256,17 @@ export class RecordState<R extends object> {
     edit?.(record);
     this.setRecord(record);
     if (!isEqual(previousRecord, record)) this.recordShownInForms ??= previousRecord;
-    this.initialRecord = keepsUnsaved
+    this.initialRecord = keepsUnsavedChanges
       ? this.sharedQuote.mergeSavedQuoteInto(this.initialRecord, savedQuote).value
       : record;
     if (!this.destroyRef.destroyed && this.storeRecord(record)) {
-      this.sharedQuote.noteMergedQuote(savedQuote, keepsUnsaved ? undefined : record);
+      this.sharedQuote.noteMergedQuote(savedQuote, keepsUnsavedChanges ? undefined : record);
     }
     return !!mergeResult?.conflicts.length;
   }
 
   openPaidSummary(savedQuote: SavedQuoteVersions<R>): void {
-    this.applySavedQuote(savedQuote, { keepsUnsaved: false });
+    this.applySavedQuote(savedQuote, { keepsUnsavedChanges: false });
     void this.navigation.openSummary().then(() => this.messageService.show(ALREADY_PAID_MESSAGE));
   }
 
@@ -278,11 +278,11 @@ export class RecordState<R extends object> {
     savedQuote: SavedQuoteVersions<R>,
     address = this.navigation.currentAddress,
   ): void {
-    const { changeMessage } = this;
-    this.applySavedQuote(savedQuote, { keepsUnsaved: true });
-    this.updateNotes({ contested: draftKeysAt(this.notes, this.navigation.currentAddress) });
+    const { otherUserChangeMessage } = this;
+    this.applySavedQuote(savedQuote, { keepsUnsavedChanges: true });
+    this.updateNotes({ contested: getDraftKeysAt(this.notes, this.navigation.currentAddress) });
     void this.router
       .navigateByUrl(address)
-      .then(async () => this.messageService.show(getConflictMessage(await changeMessage)));
+      .then(async () => this.messageService.show(getConflictMessage(await otherUserChangeMessage)));
   }
 }

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Product } from '../product/product';
 import {
   getFormAddresses,
-  getSkippedAddresses,
+  getSkippedScreenAddresses,
   getSummaryAddress,
 } from '../product/screen-addresses';
 import { DuplicatePerson, findDuplicatePeople } from '../record-people/duplicate-people';
@@ -61,7 +61,7 @@ export class SaleNavigation<R extends object> {
   ): Promise<void> {
     const { product } = this.sale;
     const record = this.sale.value();
-    this.updateOutdatedForm(
+    this.updateOutdatedFormNote(
       mergedPreviousRecord && findOutdatedScreen?.(record, mergedPreviousRecord),
     );
     const { notes } = this.sale;
@@ -80,13 +80,16 @@ export class SaleNavigation<R extends object> {
     };
     // Keeps the drafts of skipped forms until the summary opens, because another answer could bring these forms back.
     const skippedForms =
-      targetAddress === getSummaryAddress(product) ? getSkippedAddresses(product, record) : [];
+      targetAddress === getSummaryAddress(product)
+        ? getSkippedScreenAddresses(product, record)
+        : [];
     this.sale.updateNotes({
       drafts: omitDraftsAt(notes, ...skippedForms),
       isUnsaved:
         notes.isUnsaved || targetAddress !== requestedAddress || (notes.isComplete && isForm),
       foundBy:
-        product.foundBy ?? (this.sellerService.partnerSession() && (mobile ? 'number' : 'nothing')),
+        product.foundBy ??
+        (this.sellerService.getPartnerSession() && (mobile ? 'number' : 'nothing')),
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
@@ -103,7 +106,7 @@ export class SaleNavigation<R extends object> {
    * Notes that the user has to check the form `outdatedScreen` again. Without `outdatedScreen`, notes that the user has
    * checked the open form.
    */
-  private updateOutdatedForm(outdatedScreen?: string): void {
+  private updateOutdatedFormNote(outdatedScreen?: string): void {
     const { notes, product } = this.sale;
     if (outdatedScreen) this.sale.updateNotes({ outdated: `${product.root}/${outdatedScreen}` });
     else if (notes.outdated === this.currentAddress) this.sale.updateNotes({ outdated: undefined });
@@ -138,8 +141,11 @@ export class SaleNavigation<R extends object> {
   findNewlyIncompleteForm(enteredRecord: R, mergedRecord: R): string {
     const { saleRules } = this;
     const { product } = this.sale;
-    const incompleteScreen = saleRules?.firstIncompleteScreen(mergedRecord);
-    if (!incompleteScreen || incompleteScreen === saleRules?.firstIncompleteScreen(enteredRecord))
+    const incompleteScreen = saleRules?.findFirstIncompleteScreen(mergedRecord);
+    if (
+      !incompleteScreen ||
+      incompleteScreen === saleRules?.findFirstIncompleteScreen(enteredRecord)
+    )
       return '';
     const formsInOrder = getFormAddresses(product);
     const address = `${product.root}/${incompleteScreen}`;
@@ -150,7 +156,7 @@ export class SaleNavigation<R extends object> {
   private findNextAddress(requestedAddress: string, previousRecord?: R): string {
     const { notes, product } = this.sale;
     const record = this.sale.value();
-    const incompleteScreen = this.saleRules?.firstIncompleteScreen(record, true) ?? '';
+    const incompleteScreen = this.saleRules?.findFirstIncompleteScreen(record, true) ?? '';
     // If the customer can't open the incomplete form, the summary opens and says that the agent has to complete it.
     const canOpenScreen = this.sellerService.canOpenAddress(`${product.root}/${incompleteScreen}`);
     return chooseNextAddress(

@@ -25,7 +25,7 @@ export class StepRun<R extends object, T> {
   /** The record with the form's entries, but without other users' latest changes. */
   private readonly enteredRecord: R;
   /** The record without the form's entries, but with other users' latest changes. */
-  private previousRecord: R;
+  private recordWithoutEntries: R;
   /** The saved quote. Loaded only if another user may have changed it. */
   private savedQuote?: SavedQuoteVersions<R>;
   /** The record that the user saw before the step. */
@@ -45,9 +45,9 @@ export class StepRun<R extends object, T> {
   ) {
     recordState.latestAction = this;
     recordState.busyText.set('');
-    this.shownRecord = recordState.previouslySeenRecord; // set if another step has started this one
-    this.previousRecord = recordState.value();
-    this.enteredRecord = structuredClone(this.previousRecord);
+    this.shownRecord = recordState.recordBeforeCurrentStep; // set if another step has started this one
+    this.recordWithoutEntries = recordState.value();
+    this.enteredRecord = structuredClone(this.recordWithoutEntries);
   }
 
   /**
@@ -82,18 +82,18 @@ export class StepRun<R extends object, T> {
 
   /** Returns the record with the form's entries and other users' latest changes, or nothing if the step must stop. */
   private applyEntriesAndMerge(): Observable<R> {
-    const { previousRecord, form, recordState, enteredRecord, step } = this;
+    const { recordWithoutEntries, form, recordState, enteredRecord, step } = this;
     const { recordShownInForms } = recordState;
     if (this.appliesEntries) step.applyEntries?.(enteredRecord, form?.getRawValue() ?? {});
     const recordWithEntries = recordShownInForms
-      ? applyChange({ previous: recordShownInForms, current: previousRecord }, enteredRecord)
+      ? applyChange({ previous: recordShownInForms, current: recordWithoutEntries }, enteredRecord)
       : enteredRecord;
-    if (this.stepKind === 'request' || !recordState.sharedQuote.isQuoteShared(previousRecord))
+    if (this.stepKind === 'request' || !recordState.sharedQuote.isQuoteShared(recordWithoutEntries))
       return of(recordWithEntries);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
     this.isAwaitingReply = true;
-    return recordState.sharedQuote.readSavedQuote(previousRecord).pipe(
+    return recordState.sharedQuote.readSavedQuote(recordWithoutEntries).pipe(
       filter(() => !this.isStepObsolete()),
       mergeMap((outcome) => {
         recordState.busyText.set('');
@@ -110,20 +110,21 @@ export class StepRun<R extends object, T> {
     const { recordState } = this;
     const { sharedQuote, navigation } = recordState;
     const currentRecord = recordState.value();
-    this.previousRecord = sharedQuote.mergeSavedQuoteInto(currentRecord, savedQuote).value;
+    this.recordWithoutEntries = sharedQuote.mergeSavedQuoteInto(currentRecord, savedQuote).value;
     const { value: mergedRecord, conflicts } = sharedQuote.mergeSavedQuoteInto(
       enteredRecord,
       savedQuote,
     );
     if (!isEqual(savedQuote.previous, savedQuote.current)) {
-      const newMessage = sharedQuote.describeChanges(currentRecord, this.previousRecord);
-      recordState.changeMessage =
-        recordState.changeMessage?.then((earlierMessage) => earlierMessage || newMessage) ??
-        newMessage;
+      const newMessage = sharedQuote.describeChanges(currentRecord, this.recordWithoutEntries);
+      recordState.otherUserChangeMessage =
+        recordState.otherUserChangeMessage?.then(
+          (earlierMessage) => earlierMessage || newMessage,
+        ) ?? newMessage;
     }
     // Only the user's own edits can cause a conflict. Forms may also change how an unedited value is written.
     const hasTypedEntries =
-      recordState.pageDrafts.isFormEdited() ||
+      recordState.pageDrafts.hasFormChanges() ||
       !!this.form?.dirty ||
       sharedQuote.hasUnsavedChanges(currentRecord);
     const incompleteForm = navigation.findNewlyIncompleteForm(enteredRecord, mergedRecord);
@@ -137,7 +138,7 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     if (incompleteForm)
-      recordState.changeMessage = recordState.changeMessage?.then(
+      recordState.otherUserChangeMessage = recordState.otherUserChangeMessage?.then(
         (text) => text && `${text}. ${SAVED_LATER_MESSAGE}`,
       );
     if (incompleteForm) this.step = postponeSaving(this.step, incompleteForm);
@@ -153,7 +154,7 @@ export class StepRun<R extends object, T> {
   /** Updates the fields that depend on the entries, and stops the step if any entry is wrong. */
   private completeAndCheckEntries(record: R): Observable<R> {
     const { form, recordState } = this;
-    if (this.appliesEntries) recordState.updateDependentFields(record, this.previousRecord);
+    if (this.appliesEntries) recordState.updateDependentFields(record, this.recordWithoutEntries);
     const errorMessages = [
       ...(this.appliesEntries ? this.findDuplicatePersonErrors(record) : []),
       ...(this.step.prepare?.(record) ?? []),
@@ -236,7 +237,7 @@ export class StepRun<R extends object, T> {
   private applyReply(reply: T): Observable<T> {
     const { form, sendsRequest, recordState, step } = this;
     const sentRecord = recordState.value();
-    recordState.change((record) => step.applyReply?.(record, reply));
+    recordState.editRecord((record) => step.applyReply?.(record, reply));
     const updatedRecord = recordState.value();
     if (this.appliesEntries) recordState.noteRenamedPeople();
     recordState.initialRecord = this.appliesEntries
@@ -277,35 +278,37 @@ export class StepRun<R extends object, T> {
         !this.appliesEntries && recordState.pageDrafts.hasRegisteredForms,
       );
     }
-    const { changeMessage } = recordState; // undefined if `next` has started another step, which has shown the message
-    recordState.changeMessage = undefined;
-    if (changeMessage) recordState.busyText.set('One moment'); // a second click would send the entries again
+    const { otherUserChangeMessage } = recordState; // undefined if `next` has started another step, which has shown the message
+    recordState.otherUserChangeMessage = undefined;
+    if (otherUserChangeMessage) recordState.busyText.set('One moment'); // a second click would send the entries again
     const isSameScreen = address === recordState.navigation.currentAddress;
     void recordState.navigation
-      .openNextScreen(address, step, mergedShownRecord, changeMessage, this.shownRecord)
-      .finally(() => changeMessage && recordState.busyText.set('')) // also if the page can't be opened
+      .openNextScreen(address, step, mergedShownRecord, otherUserChangeMessage, this.shownRecord)
+      .finally(() => otherUserChangeMessage && recordState.busyText.set('')) // also if the page can't be opened
       .then(
         async () =>
-          isSameScreen && changeMessage && recordState.messageService.show(await changeMessage),
+          isSameScreen &&
+          otherUserChangeMessage &&
+          recordState.messageService.show(await otherUserChangeMessage),
       );
   }
 
   /** Calls the step's `next`. If that starts another step, the other step reports the changes of both steps. */
   private runNextAction(reply: T): string | void {
-    this.recordState.previouslySeenRecord = this.mergedShownRecord;
+    this.recordState.recordBeforeCurrentStep = this.mergedShownRecord;
     try {
       return this.step.next?.(this.recordState.value(), reply);
     } finally {
-      this.recordState.previouslySeenRecord = undefined;
+      this.recordState.recordBeforeCurrentStep = undefined;
     }
   }
 
   /** Shows the message about other users' changes on the open page, unless a newer step is running and will show it. */
   private showChangeMessage(reloadsScreen = false): void {
     const { recordState } = this;
-    void recordState.changeMessage?.then(async (message) => {
+    void recordState.otherUserChangeMessage?.then(async (message) => {
       if (this.isStepObsolete()) return;
-      recordState.changeMessage = undefined;
+      recordState.otherUserChangeMessage = undefined;
       if (message && reloadsScreen) await recordState.navigation.reloadScreen();
       recordState.messageService.show(message);
     });
@@ -315,8 +318,8 @@ export class StepRun<R extends object, T> {
     const { busyText, messageService } = this.recordState;
     if (this.isStepObsolete()) return console.error(error);
     busyText.set('');
-    if (this.isAwaitingReply) return messageService.showUnreadableReply(error);
+    if (this.isAwaitingReply) return messageService.reportUnreadableReply(error);
     // Price requests don't count as sent here, because they can be repeated without harm.
-    messageService.showAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
+    messageService.reportAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
   }
 }

@@ -103,7 +103,7 @@ class Person {
     const saved = { retrieve: () => of(this.backEnd.read()), applySavedQuote };
     const rules = {
       provide: SALE_RULES,
-      useValue: { saved, summarySections, firstIncompleteScreen: () => '' },
+      useValue: { saved, summarySections, findFirstIncompleteScreen: () => '' },
     };
     const page = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     this.record = page.runInContext(() => new OpenRecord(QUOTE));
@@ -111,7 +111,7 @@ class Person {
     const text = () => new FormControl('', { nonNullable: true });
     this.form = new FormGroup({ city: text(), name: text() });
     const { city, name } = this.record.value();
-    this.form.setValue(this.record.withDraft({ city, name }, this.form));
+    this.form.setValue(this.record.restoreAndTrackDraft({ city, name }, this.form));
   }
 
   type(text: string): void {

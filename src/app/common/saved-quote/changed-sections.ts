@@ -26,7 +26,7 @@ export function describeChangedSections(
   const mentionedCorrections = new Set<string>();
   const texts = pairSections(previousSections, currentSections).flatMap(([previous, current]) => {
     if (serializeSection(previous) === serializeSection(current)) return [];
-    const corrections = findChangedWords(previous, current);
+    const corrections = findWordCorrections(previous, current);
     if (
       corrections.length &&
       corrections.every((correction) => mentionedCorrections.has(correction))
@@ -83,7 +83,7 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
  * Returns the changed words, each with the previous word before it: "Isha Ishani" if Isha was corrected to Ishani.
  * Returns none if the number of words has changed, because the words can't be matched then.
  */
-function findChangedWords(previous?: Section, current?: Section): string[] {
+function findWordCorrections(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
     serializeSection(section).split(/[^\p{L}\p{N}]+/u),
   );

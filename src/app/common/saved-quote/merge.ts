@@ -69,10 +69,12 @@ export function mergeChanges<T>(
     path: readonly string[],
   ): unknown {
     const mergePart = (key: string) =>
-      mergeParts(getPartChange(mine, key), getPartChange(theirs, key), getPart(theirValue, key), [
-        ...path,
-        key,
-      ]);
+      mergeParts(
+        getPropertyChange(mine, key),
+        getPropertyChange(theirs, key),
+        getProperty(theirValue, key),
+        [...path, key],
+      );
     if ([mine.current, theirs.current, theirValue].every(isPlainObject)) {
       const keys = Object.keys({
         ...(mine.current as PlainObject),
@@ -80,7 +82,7 @@ export function mergeChanges<T>(
       });
       const parts = keys.map((key) => {
         const part = isOwnFieldOutdated(key, mine, theirs)
-          ? getPart(theirValue, key)
+          ? getProperty(theirValue, key)
           : mergePart(key);
         return [key, part] as const;
       });
@@ -111,7 +113,7 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
     const keys = Object.keys({ ...knownValue, ...reply });
     const parts = keys.map((key) => {
       const knownPart = hasChangedDependency(key, reply, knownValue) ? undefined : knownValue[key];
-      return [key, fillReplyGaps(getPart(reply, key), knownPart)] as const;
+      return [key, fillReplyGaps(getProperty(reply, key), knownPart)] as const;
     });
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
@@ -147,10 +149,10 @@ export function applyChange<T>(change: Change<T>, value: T): T {
  * the result differs from the current saved quote, another user has changed the quote. Capitals and punctuation are
  * ignored, because back ends change them.
  */
-export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
+export function getPreviousWithSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   const { previous, current } = theirs;
   const mergePart = (key: string) =>
-    withSentChanges(getPart(sentRecord, key), getPartChange(theirs, key));
+    getPreviousWithSentChanges(getProperty(sentRecord, key), getPropertyChange(theirs, key));
   if (isPlainObject(sentRecord) && isPlainObject(current)) {
     const parts = Object.keys({ ...previous, ...current }).map(
       (key) => [key, mergePart(key)] as const,
@@ -260,10 +262,10 @@ function isOwnFieldOutdated(
   mine: Change<unknown>,
   { current, previous }: Change<unknown>,
 ): boolean {
-  const isUnknown = [current, previous].every((version) => isEmpty(getPart(version, key)));
+  const isUnknown = [current, previous].every((version) => isEmpty(getProperty(version, key)));
   if (!isUnknown || !isPlainObject(current) || !isPlainObject(previous)) return false;
   return (
-    isEqual(getPart(mine.previous, key), getPart(mine.current, key)) &&
+    isEqual(getProperty(mine.previous, key), getProperty(mine.current, key)) &&
     hasChangedDependency(key, current, previous)
   );
 }
@@ -339,12 +341,12 @@ function serializeMatchingFields(entry: PlainObject, keyPattern: RegExp): string
     .join();
 }
 
-function getPart(whole: unknown, key: string): unknown {
+function getProperty(whole: unknown, key: string): unknown {
   return (whole as PlainObject | undefined)?.[key];
 }
 
-function getPartChange({ current, previous }: Change<unknown>, key: string): Change<unknown> {
-  return { previous: getPart(previous, key), current: getPart(current, key) };
+function getPropertyChange({ current, previous }: Change<unknown>, key: string): Change<unknown> {
+  return { previous: getProperty(previous, key), current: getProperty(current, key) };
 }
 
 export function isPlainObject(value: unknown): value is PlainObject {

@@ -198,7 +198,7 @@ it('accepts a proof of address only for the proposer who has provided it', () =>
   proofs.noteDocumentsOfFormerProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
   expect(isOfFormer()).toBe(false);
   proofs.noteDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
-  proofs.noteNewDocument('Q1', 'AddressProof');
+  proofs.noteNewProposerDocument('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
   proofs.noteDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
   expect(isOfFormer()).toBe(true);

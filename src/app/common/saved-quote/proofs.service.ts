@@ -30,7 +30,7 @@ export class ProofsService {
   ): Record<Proof, boolean> {
     const {
       agreed: agreedProposal,
-      answer: lastReply,
+      answer: lastSubmission,
       given: proposalsByProof = {},
       shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
@@ -55,8 +55,8 @@ export class ProofsService {
       agreed: CONSENT_PROOFS.some((proof) => validProofs[proof]) ? shownProposal : agreedProposal,
       // After a change, the insurer has to accept the proposal again.
       answer:
-        lastReply && isSameProposal(lastReply.shown ?? shownProposal, shownProposal)
-          ? { ...lastReply, shown: shownProposal }
+        lastSubmission && isSameProposal(lastSubmission.shown ?? shownProposal, shownProposal)
+          ? { ...lastSubmission, shown: shownProposal }
           : undefined,
     });
     return validProofs;
@@ -74,7 +74,7 @@ export class ProofsService {
   /** Notes that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
   noteGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
-      answer: lastReply,
+      answer: lastSubmission,
       given: proposalsByProof,
       shown: shownProposal,
     } = this.getQuoteProofs(quoteId);
@@ -86,7 +86,7 @@ export class ProofsService {
       agreed: shownProposal,
       // After the customer has agreed by code, the proposal has to be sent to the insurer again, unless that was done
       // just before.
-      answer: proofs.includes('code') && !lastReply?.isBeforeCode ? undefined : lastReply,
+      answer: proofs.includes('code') && !lastSubmission?.isBeforeCode ? undefined : lastSubmission,
     });
   }
 
@@ -105,7 +105,7 @@ export class ProofsService {
   replaceNotedProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
       agreed: agreedProposal,
-      answer: lastReply,
+      answer: lastSubmission,
       given: proposalsByProof = {},
       shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
@@ -123,7 +123,7 @@ export class ProofsService {
           replaceIfSame(proposal),
         ]),
       ),
-      answer: lastReply && { ...lastReply, shown: replaceIfSame(lastReply.shown) },
+      answer: lastSubmission && { ...lastSubmission, shown: replaceIfSame(lastSubmission.shown) },
     });
   }
 
@@ -162,14 +162,14 @@ export class ProofsService {
    * version.
    */
   isProposalAccepted(quoteId: string): boolean | undefined {
-    const { answer: lastReply } = this.getQuoteProofs(quoteId);
-    return lastReply && !!lastReply.isAccepted;
+    const { answer: lastSubmission } = this.getQuoteProofs(quoteId);
+    return lastSubmission && !!lastSubmission.isAccepted;
   }
 
   /** Whether the current version of the proposal was sent, but the insurer's reply is missing or unclear. */
   isProposalUnanswered(quoteId: string): boolean {
-    const { answer: lastReply } = this.getQuoteProofs(quoteId);
-    return !!lastReply && lastReply.isAccepted === undefined;
+    const { answer: lastSubmission } = this.getQuoteProofs(quoteId);
+    return !!lastSubmission && lastSubmission.isAccepted === undefined;
   }
 
   /**
@@ -209,17 +209,18 @@ export class ProofsService {
    */
   noteDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
     const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.getQuoteProofs(quoteId);
-    const lastDocuments = Object.fromEntries(
+    const previousProposerDocuments = Object.fromEntries(
       documentTypes.map((type) => [type, hashText(previousName)]),
     );
-    const remainingDocuments = Object.entries({ ...lastDocuments, ...formerDocuments }).filter(
-      ([, nameHash]) => nameHash !== hashText(currentName),
-    );
+    const remainingDocuments = Object.entries({
+      ...previousProposerDocuments,
+      ...formerDocuments,
+    }).filter(([, nameHash]) => nameHash !== hashText(currentName));
     this.storeProofs(quoteId, { ofFormer: Object.fromEntries(remainingDocuments) });
   }
 
   /** Notes that a document about the current proposer was added. */
-  noteNewDocument(quoteId: string, type: string): void {
+  noteNewProposerDocument(quoteId: string, type: string): void {
     const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } =
       this.getQuoteProofs(quoteId);
     const remainingDocuments = Object.entries(formerDocuments).filter(
@@ -265,8 +266,8 @@ export class ProofsService {
    */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
-    const { answer: lastReply } = this.getQuoteProofs(quoteId);
-    if (lastReply && lastReply.premium !== product.premium(record)) {
+    const { answer: lastSubmission } = this.getQuoteProofs(quoteId);
+    if (lastSubmission && lastSubmission.premium !== product.premium(record)) {
       this.storeProofs(quoteId, { answer: undefined });
     }
   }

@@ -16,11 +16,14 @@ export function setQuoteNotes(
 }
 
 /**
- * Marks all quotes as having no unsaved changes. Call this when a saved quote replaces the record. Pass the `quoteId`
+ * Marks all quotes as having no unsaved changes. Call this when a saved quote replaces the record. Pass the `loadedQuoteId`
  * of a quote that was just loaded, because it may have no notes yet.
  */
-export function markQuotesAsSaved(pageModels: ModelDataService, quoteId?: string): void {
-  const notesByQuote = { ...(quoteId && { [quoteId]: {} }), ...pageModels.getPageModel('notes') };
+export function markAllQuotesAsSaved(pageModels: ModelDataService, loadedQuoteId?: string): void {
+  const notesByQuote = {
+    ...(loadedQuoteId && { [loadedQuoteId]: {} }),
+    ...pageModels.getPageModel('notes'),
+  };
   for (const [notedQuoteId, notes] of Object.entries(notesByQuote)) {
     setQuoteNotes(pageModels, notedQuoteId, {
       ...notes,

@@ -1,11 +1,11 @@
 import { inject, InjectionToken, Type } from '@angular/core';
 import { Observable } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { QuoteFlags } from '../common.model';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { updateNominees } from '../record-people/nominees';
+import { updateMatchingNominees } from '../record-people/nominees';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 
@@ -22,7 +22,7 @@ export interface SaleRules<R, Q = unknown> {
    * proposal lack a detail, the saved quote may only omit it, so the screen counts as complete. Set `isEdited` after
    * the user has changed entries. The detail is then required, because a person may be new.
    */
-  firstIncompleteScreen(record: R, isEdited?: boolean): string;
+  findFirstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
   resumeScreen?(record: R): string;
   /**
@@ -46,7 +46,7 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
     applySavedQuote(record: R, quote: Q, sellerService: SellerService): void;
   };
-  firstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
+  findFirstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
   resumeScreen?(record: R, sellerService: SellerService): string;
   /**
    * Whether the user has filled in the last form. A list of quotes then opens the summary, which says what is still
@@ -65,8 +65,8 @@ export function createSaleRules<R extends object, Q>(
   product: Pick<Product<R>, 'quoteId'> & Partial<Product<R>>,
   {
     saved,
-    firstIncompleteScreen,
-    resumeScreen = firstIncompleteScreen,
+    findFirstIncompleteScreen,
+    resumeScreen = findFirstIncompleteScreen,
     isFinished,
     updateDependentFields,
     summarySections,
@@ -76,7 +76,7 @@ export function createSaleRules<R extends object, Q>(
   const backEnd = saved && inject(saved.backEnd);
   // Returns '' for a paid quote, because it can't be changed any more, and the saved quote may omit some entries.
   const emptyIfPaid =
-    (findScreen: typeof firstIncompleteScreen) => (record: R, isEdited?: boolean) =>
+    (findScreen: typeof findFirstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);
   return {
     saved: backEnd && {
@@ -86,16 +86,16 @@ export function createSaleRules<R extends object, Q>(
         saved.applySavedQuote(record, quote, sellerService);
         // Keep a paid quote paid, because the payment is perhaps not in the saved quote yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
-          assignTo(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
+          assignKnownFields(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },
     },
-    firstIncompleteScreen: emptyIfPaid(firstIncompleteScreen),
+    findFirstIncompleteScreen: emptyIfPaid(findFirstIncompleteScreen),
     resumeScreen: emptyIfPaid((record) =>
       isFinished?.(record) ? '' : resumeScreen(record, sellerService),
     ),
     updateDependentFields: (record, previousRecord, openedRecord) => {
       updateDependentFields?.(record, previousRecord);
-      updateNominees(product, record, previousRecord, openedRecord);
+      updateMatchingNominees(product, record, previousRecord, openedRecord);
     },
     summarySections,
   };

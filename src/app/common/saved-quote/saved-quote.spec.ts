@@ -59,7 +59,7 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
         backEnd: BackEnd,
         applySavedQuote: (...saved) => applySavedQuoteParts(PRODUCT, ...saved),
       },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     }),
   );
   const record: Quote = { quoteId: '', isPaymentDone: 'No', ...known };
@@ -73,13 +73,13 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
 it('takes a paid quote as complete, whatever the reply omits', () => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, unknown>(PRODUCT, {
-      firstIncompleteScreen: () => 'medical',
+      findFirstIncompleteScreen: () => 'medical',
       resumeScreen: () => 'people',
     }),
   );
   const screensOf = (isPaymentDone: YesNo) => {
     const record = { quoteId: 'Q1', isPaymentDone };
-    return [rules.firstIncompleteScreen(record), rules.resumeScreen!(record)];
+    return [rules.findFirstIncompleteScreen(record), rules.resumeScreen!(record)];
   };
   expect([screensOf('No'), screensOf('Yes')]).toEqual([
     ['medical', 'people'],
@@ -88,10 +88,10 @@ it('takes a paid quote as complete, whatever the reply omits', () => {
 });
 
 it('opens a finished quote from a list at its summary, which says what is missing', () => {
-  const firstIncompleteScreen = () => 'medical';
+  const findFirstIncompleteScreen = () => 'medical';
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, unknown>(PRODUCT, {
-      firstIncompleteScreen,
+      findFirstIncompleteScreen,
       isFinished: ({ quoteId }) => !!quoteId,
     }),
   );

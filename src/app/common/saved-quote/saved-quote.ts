@@ -1,4 +1,4 @@
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
@@ -18,7 +18,7 @@ export interface SavedQuoteParts<R> {
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** Returns the saved quote's parts. If the record is for the same quote, fills in missing values from the record. */
-export function withPartsFromRecord<P extends { quoteId?: string }>(record: object, parts: P): P {
+export function fillGapsFromSameQuote<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;
 }
@@ -30,9 +30,9 @@ export function applySavedQuoteParts<R extends object>(
   sellerService: SellerService,
 ): void {
   const previousQuoteId = quoteId(record);
-  assignTo(
+  assignKnownFields(
     record,
-    withPartsFromRecord(record, parts) as object,
+    fillGapsFromSameQuote(record, parts) as object,
     agentKey && ({ [agentKey]: sellerService.getSellingAgent(agent) } as object),
   );
   if (previousQuoteId === quoteId(record)) return;

@@ -9,12 +9,12 @@ import { SellerService } from '../session/seller.service';
 import { describeChangedSections } from './changed-sections';
 import {
   Change,
+  getPreviousWithSentChanges,
   isEqual,
   isPlainObject,
   mergeChanges,
   Merged,
   withHashedLongTexts,
-  withSentChanges,
 } from './merge';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -109,12 +109,12 @@ export class SharedQuote<R extends object> {
    */
   readSavedQuote(
     record: R,
-    { isNext: isRightAfterStep } = { isNext: false },
+    { isNext: isRightAfterSave } = { isNext: false },
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
     return this.saleRules!.saved!.retrieve(this.product.quoteId(record)).pipe(
       map((outcome) =>
         outcome.ok
-          ? acceptedOutcome(this.compareWithMergeBase(outcome.value, isRightAfterStep))
+          ? acceptedOutcome(this.compareWithMergeBase(outcome.value, isRightAfterSave))
           : outcome,
       ),
       tap((outcome) => {
@@ -145,7 +145,7 @@ export class SharedQuote<R extends object> {
     );
   }
 
-  compareWithMergeBase(reply: unknown, isRightAfterStep = false): SavedQuoteVersions<R> {
+  compareWithMergeBase(reply: unknown, isRightAfterSave = false): SavedQuoteVersions<R> {
     const copyWithReply = (record: R) => {
       const copy = structuredClone(record);
       this.saleRules!.saved!.applySavedQuote(copy, structuredClone(reply));
@@ -153,11 +153,14 @@ export class SharedQuote<R extends object> {
     };
     const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
     const currentRecord = this.restoreOmittedParts(copyWithReply(this.product.newRecord())); // a new record, because a reply omits what was removed
-    const isUnchanged =
-      !lastSavedRecord || (isRightAfterStep && answeredIn === SharedQuote.pageLoadTime);
-    const previousRecord = isUnchanged
+    const isUnchangedByOthers =
+      !lastSavedRecord || (isRightAfterSave && answeredIn === SharedQuote.pageLoadTime);
+    const previousRecord = isUnchangedByOthers
       ? currentRecord
-      : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
+      : getPreviousWithSentChanges(sentRecord, {
+          previous: lastSavedRecord,
+          current: currentRecord,
+        });
     // Removes what another user has removed. Otherwise, `copyWithReply` would keep it, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(

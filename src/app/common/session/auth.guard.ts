@@ -13,7 +13,7 @@ export const authGuard: CanMatchFn = (route, segments) => {
   const address = `/${segments.join('/')}`;
   return (
     sellerService.canOpenAddress(address) ||
-    inject(Router).parseUrl(sellerService.redirectAddressFor(address))
+    inject(Router).parseUrl(sellerService.getRedirectAddress(address))
   );
 };
 
@@ -25,7 +25,7 @@ export const accountGuard: CanMatchFn = () =>
  * Returns a guard that signs the user in with the agent code that a partner's users share. Use this for the partner's
  * start page.
  */
-export function partnerSessionGuard(session: PartnerSession): CanActivateFn {
+export function createPartnerSessionGuard(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);
     return true;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CloudBlock, environment } from '../../../environments/environment';
 import type { Lists } from '../../../environments/lists';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { decrypt, encodeBase64, encrypt } from './cipher';
 import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
@@ -27,7 +27,7 @@ export class Globals extends SellerFlags implements Lists {
 
   readonly ZERUDIR_URL_PREFIX = this.#block.ZERUDIR_URL_PREFIX;
   readonly ZERUDIR_SERVICE_PATH = this.#block.ZERUDIR_SERVICES_CONTEXT;
-  readonly DUZ_PG_PATH = serviceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
+  readonly DUZ_PG_PATH = buildServiceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
   readonly MSG_REDIRECTION_URL_PREFIX =
     'ZERUDIR_POLICY' in this.#block
       ? `${this.#block.UI_CLOUD_URL_PREFIX}${this.#block.ZERUDIR_POLICY}/`
@@ -39,7 +39,7 @@ export class Globals extends SellerFlags implements Lists {
   readonly VIVOD_CONTEXT_PATH = this.#block.VIVOD_CONTEXT_PATH;
   readonly VIVOD_SERVICES = this.#block.VIVOD_SERVICES;
   readonly DUZ_URL_PREFIX = this.#cloud.DUZ_URL_PREFIX ?? '';
-  readonly DUZ_COMMON_PATH = serviceAddress(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
+  readonly DUZ_COMMON_PATH = buildServiceAddress(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
   readonly EKYC_PATH = this.#block.ekycCONTEXT_Ekyc_PATH;
   readonly CHAT_BACKEND_URL_PREFIX = this.#cloud.chatBotService ?? '';
 
@@ -57,14 +57,17 @@ export class Globals extends SellerFlags implements Lists {
   readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
   readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
   readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
-  readonly DUZ_DV_PG_PATH = serviceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_DV_PG_PATH);
+  readonly DUZ_DV_PG_PATH = buildServiceAddress(
+    this.ZERUDIR_URL_PREFIX,
+    this.#cloud.CONTEXT_DV_PG_PATH,
+  );
   readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
   readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
   readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
   readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
   readonly OLVANE_PATH = environment.OLVANE_PATH;
-  readonly EMI_PATH = serviceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
-  readonly SPB_PATH = serviceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
+  readonly EMI_PATH = buildServiceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
+  readonly SPB_PATH = buildServiceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
   readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
   readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
   readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
@@ -102,7 +105,7 @@ export class Globals extends SellerFlags implements Lists {
    * Sets the lists for the forms. They load together with the app's layout, because the sign-in page doesn't need them.
    */
   setLists(lists: Lists): void {
-    assignTo(this as Globals, lists);
+    assignKnownFields(this as Globals, lists);
   }
 
   /** Encrypts a login ID or a password for the agent portal, or only encodes it if `enableEncDecLogin` is off. */
@@ -119,6 +122,6 @@ export class Globals extends SellerFlags implements Lists {
   }
 }
 
-function serviceAddress(prefix: string, path?: string): string {
+function buildServiceAddress(prefix: string, path?: string): string {
   return path === undefined ? '' : prefix + path;
 }

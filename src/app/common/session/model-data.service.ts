@@ -14,7 +14,7 @@ export class ModelDataService {
 
   /** Returns a new copy of the stored value, or undefined if there is none or it can't be parsed. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
-    return readStoredValue(storedKeyOf(key)) as PageModels[K] | undefined;
+    return readStoredValue(getStoredKey(key)) as PageModels[K] | undefined;
   }
 
   /**
@@ -22,11 +22,11 @@ export class ModelDataService {
    * fails, too, returns false and keeps the previous value.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
-    return this.storeAsJson(storedKeyOf(key), value);
+    return this.storeAsJson(getStoredKey(key), value);
   }
 
   removeModel(key: keyof PageModels): void {
-    sessionStorage.removeItem(storedKeyOf(key));
+    sessionStorage.removeItem(getStoredKey(key));
   }
 
   /** Returns the record of the open sale as it was last stored. */
@@ -63,7 +63,7 @@ export class ModelDataService {
   }
 }
 
-function storedKeyOf(key: keyof PageModels): string {
+function getStoredKey(key: keyof PageModels): string {
   const storedKeys: Partial<Record<keyof PageModels, string>> = STORED_KEYS;
   return storedKeys[key] ?? key;
 }

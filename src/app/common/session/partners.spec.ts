@@ -1,4 +1,4 @@
-import { findPartner, flagsOfRoles, Partner } from './partners';
+import { findPartner, getRoleFlags, Partner } from './partners';
 import { SellerFlags } from './seller-flags';
 
 const ZOZEZA = 'UA487909';
@@ -40,5 +40,5 @@ it.each<[(string | number)[], (keyof SellerFlags)[]]>([
     ],
   ],
 ])('lets an agent with the roles %j do what they grant together', (roles, flags) => {
-  expect(Object.keys(flagsOfRoles(roles)).sort()).toEqual(flags);
+  expect(Object.keys(getRoleFlags(roles)).sort()).toEqual(flags);
 });

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { SellerFlags } from './seller-flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
@@ -59,6 +59,6 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
 };
 
 /** Returns the flags, such as `enableCarPolicy`, that these role codes give an agent. Unknown codes are ignored. */
-export function flagsOfRoles(roles: readonly (string | number)[]): Partial<SellerFlags> {
-  return assignTo({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
+export function getRoleFlags(roles: readonly (string | number)[]): Partial<SellerFlags> {
+  return assignKnownFields({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

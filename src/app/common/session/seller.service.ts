@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
@@ -38,7 +38,7 @@ export class SellerService {
 
   canTakeOverQuoteOf(creatorId?: string): boolean {
     const auth = this.getAuthData();
-    return !!auth && (!this.partnerSession() || !creatorId || creatorId === auth.agentId);
+    return !!auth && (!this.getPartnerSession() || !creatorId || creatorId === auth.agentId);
   }
 
   isAgentOf(partner: Parameters<typeof isAgentOf>[0]): boolean {
@@ -52,19 +52,19 @@ export class SellerService {
 
   /** Whether the user is a customer, either with a link or in a partner's session for customers. */
   isCustomer(): boolean {
-    return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.getAuthData();
+    return this.canOpenHomeScreen() ? !!this.getPartnerSession()?.isCustomer : !this.getAuthData();
   }
 
   /**
    * Returns the partner's session that the user is in, if any. Many users share its agent code, so they must not see
    * that agent's quotes and receipts, nor other people's policies.
    */
-  partnerSession(): PartnerSession | undefined {
+  getPartnerSession(): PartnerSession | undefined {
     return this.pageModels.getPageModel('partnerSession');
   }
 
   /** Whether the user can open the home screen. Customers with a link can't. */
-  hasHomeScreen(): boolean {
+  canOpenHomeScreen(): boolean {
     return !!sessionStorage.getItem('currentVMUser') || this.isPartnerUser();
   }
 
@@ -77,29 +77,29 @@ export class SellerService {
       .split('/')
       .some((segment) => this.globals.getSummaryPage.includes(segment));
     if (isCustomerScreen || address in environment.entries) return true;
-    const partnerSession = this.partnerSession();
+    const partnerSession = this.getPartnerSession();
     return partnerSession
-      ? [partnerHomeAddressOf(partnerSession.entry), ...partnerSession.opens].some((root) =>
+      ? [getPartnerHomeAddress(partnerSession.entry), ...partnerSession.opens].some((root) =>
           isAddressWithin(root, address),
         )
-      : this.hasHomeScreen();
+      : this.canOpenHomeScreen();
   }
 
   /** Whether this is the address of the partner session's home screen. */
   isPartnerHome(address: string): boolean {
-    const partnerSession = this.partnerSession();
-    return !!partnerSession && address === partnerHomeAddressOf(partnerSession.entry);
+    const partnerSession = this.getPartnerSession();
+    return !!partnerSession && address === getPartnerHomeAddress(partnerSession.entry);
   }
 
   /**
    * Returns where to redirect a user who can't open `address`: to the partner session's home screen, to a partner's
    * start page, or to the sign-in page.
    */
-  redirectAddressFor(address: string): string {
-    const partnerSession = this.partnerSession();
-    if (partnerSession) return partnerHomeAddressOf(partnerSession.entry);
+  getRedirectAddress(address: string): string {
+    const partnerSession = this.getPartnerSession();
+    if (partnerSession) return getPartnerHomeAddress(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
-      [entry, firstAddressSegment(home)].some(
+      [entry, getFirstAddressSegment(home)].some(
         (root) => root !== '/' && isAddressWithin(root, address),
       ),
     );
@@ -113,7 +113,10 @@ export class SellerService {
 
   /** Sets what the user may sell, until the session ends. Flags that are left out get their initial value. */
   setSellerFlags(flags: Partial<SellerFlags>): void {
-    this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
+    this.pageModels.setPageModel(
+      'globals',
+      assignKnownFields(this.globals, new SellerFlags(), flags),
+    );
   }
 
   /** Copies the signed-in user from session storage into `Globals`. Call this after a reload. */
@@ -125,10 +128,14 @@ export class SellerService {
 
   /** Stores the signed-in user's credentials. Does nothing while `Globals` lacks the user or the API key. */
   setAuthData(): void {
-    const { APIKEYDTO: key, VMUSERDTO: user } = this.globals;
+    const { APIKEYDTO: apiKeyDetails, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
-    if (!userName || !(key?.apikey || key?.agentid)) return;
-    this.openSession({ agentId: key.agentid, apikey: key.apikey, userName });
+    if (!userName || !(apiKeyDetails?.apikey || apiKeyDetails?.agentid)) return;
+    this.storeCredentials({
+      agentId: apiKeyDetails.agentid,
+      apikey: apiKeyDetails.apikey,
+      userName,
+    });
   }
 
   /**
@@ -136,13 +143,13 @@ export class SellerService {
    * that the user can continue the sale.
    */
   startPartnerSession(session: PartnerSession): void {
-    if (JSON.stringify(session) === JSON.stringify(this.partnerSession())) return;
+    if (JSON.stringify(session) === JSON.stringify(this.getPartnerSession())) return;
     this.endSession(...KEYS_KEPT_FOR_NEXT_USER);
     const { agentId, keyAgentId = agentId, userName = environment.PARTNER_USER } = session;
     const apikey = environment.CLIENT_API_KEY;
     this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
     this.globals.roleModules = 'localTest';
-    this.openSession({ agentId, apikey, userName });
+    this.storeCredentials({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
     this.setSellerFlags(session.flags);
     const employeeDetails = Object.entries(session.asked ?? {}) as [
@@ -159,13 +166,17 @@ export class SellerService {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
     }
     const clearedUserData = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
-    assignTo(this.globals, new SellerFlags(), clearedUserData, { roleModules: undefined });
+    assignKnownFields(this.globals, new SellerFlags(), clearedUserData, { roleModules: undefined });
   }
 
-  private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {
+  private storeCredentials(credentials: {
+    agentId?: string;
+    apikey?: string;
+    userName: string;
+  }): void {
     this.pageModels.emtyPageModel();
-    this.pageModels.setPageModel('auth', { ...auth, apiKey: auth.apikey });
-    sessionStorage.setItem('currentVMUser', auth.apikey ?? '');
+    this.pageModels.setPageModel('auth', { ...credentials, apiKey: credentials.apikey });
+    sessionStorage.setItem('currentVMUser', credentials.apikey ?? '');
     sessionStorage.setItem('hasRolesBeenAssigned', 'true');
   }
 }
@@ -176,25 +187,25 @@ export class SellerService {
  */
 export function withFallbackApiKey(
   agent: AuthenticationData,
-  fallback: AuthenticationData = {},
+  fallbackAgent: AuthenticationData = {},
 ): AuthenticationData {
-  const knownApiKey = agent.apiKey || agent.apikey || fallback.apiKey;
+  const knownApiKey = agent.apiKey || agent.apikey || fallbackAgent.apiKey;
   return {
-    ...fallback,
+    ...fallbackAgent,
     ...agent,
     ...(knownApiKey && { apiKey: knownApiKey, apikey: knownApiKey }),
   };
 }
 
-function partnerHomeAddressOf(entry: string): string {
-  return environment.entries[entry.split('?')[0]] ?? '/';
+function getPartnerHomeAddress(entryAddress: string): string {
+  return environment.entries[entryAddress.split('?')[0]] ?? '/';
 }
 
 /** Returns "/family-plan" for "/family-plan/price". */
-function firstAddressSegment(address: string): string {
+function getFirstAddressSegment(address: string): string {
   return `/${address.split('/')[1]}`;
 }
 
-function isAddressWithin(root: string, address: string): boolean {
-  return address === root || address.startsWith(`${root}/`);
+function isAddressWithin(parentAddress: string, address: string): boolean {
+  return address === parentAddress || address.startsWith(`${parentAddress}/`);
 }

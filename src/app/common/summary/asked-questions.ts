@@ -1,4 +1,4 @@
-import { labelInSentence } from '../fields/control-state';
+import { formatLabelInSentence } from '../fields/control-state';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 import { joinTexts } from './facts';
 
@@ -12,10 +12,10 @@ export interface AskedQuestion {
 }
 
 export function listAskedQuestions(
-  sections: readonly QuestionSection[],
+  questionSections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {
-  return questionsOf(sections).map(({ ask, answer, amount, household }) => {
+  return questionsOf(questionSections).map(({ ask, answer, amount, household }) => {
     const peopleWithYes = people
       .filter(({ answers }) => answers[answer]?.yes)
       .map(
@@ -28,7 +28,7 @@ export function listAskedQuestions(
 /** "3 glasses a week for 8 years" */
 function habitText({ quantity, years }: Answer, { unit }: { unit: string }): string {
   const durationText = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
-  return joinTexts([quantity && `${quantity} ${labelInSentence(unit)}`, durationText], ' ');
+  return joinTexts([quantity && `${quantity} ${formatLabelInSentence(unit)}`, durationText], ' ');
 }
 
 function bracketedText(text?: string): string {

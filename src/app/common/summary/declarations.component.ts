@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { DECLARATIONS } from '../../../environments/insurer/declarations';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { MessageComponent } from '../look/message.component';
 import { scrollToAndFocus } from '../look/scroll-to-and-focus';
 import { TermsToReadComponent } from './terms.component';
@@ -25,7 +25,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (showsMissingText() && !areAllDeclarationsTicked()) {
+    @if (showsDeclarationError() && !areAllDeclarationsTicked()) {
       <ui-message kind="error">{{ missingDeclarationsText }}</ui-message>
     }
     <mat-checkbox [checked]="ticks()[0]" (change)="setDeclarationTick(0, $event.checked)">
@@ -73,7 +73,7 @@ export class DeclarationsComponent {
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly declarationTexts = DECLARATIONS;
   protected readonly missingDeclarationsText = MISSING_DECLARATIONS_TEXT;
-  protected readonly showsMissingText = signal(false);
+  protected readonly showsDeclarationError = signal(false);
   protected readonly documentsToReadText = computed(() =>
     ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
@@ -93,13 +93,13 @@ export class DeclarationsComponent {
   }
 
   showMissingDeclarations(): void {
-    this.showsMissingText.set(true);
+    this.showsDeclarationError.set(true);
     afterNextRender(() => void scrollToAndFocus(this.hostElement, 'input:not(:checked)'), {
       injector: this.injector,
     });
   }
 
   protected setDeclarationTick(index: number, isTicked: boolean): void {
-    this.ticks.update((ticks) => assignTo([...ticks], { [index]: isTicked }));
+    this.ticks.update((ticks) => assignKnownFields([...ticks], { [index]: isTicked }));
   }
 }

@@ -36,7 +36,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
   imports: [UploadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (row of rows(); track row.fileType) {
+    @for (row of documentRows(); track row.fileType) {
       @let stored = documentsByType()[row.fileType];
       @let outdated = stored && !row.readOnly ? outdatedDocumentMessage(row.fileType) : '';
       <ui-upload
@@ -55,7 +55,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
         "
         [allowsSeveralFiles]="allowsSeveralFiles() && !outdated"
         [hidesViewButton]="!stored?.documentId"
-        [extensions]="allowedExtensions()"
+        [acceptedExtensions]="allowedExtensions()"
         [error]="refusalsByDocumentType()[row.fileType]?.messages?.join(', ') ?? ''"
         [canResend]="refusalsByDocumentType()[row.fileType]?.reason === 'unanswered'"
         (fileChosen)="uploadDocument(row.fileType, $event)"
@@ -74,8 +74,8 @@ export class DocumentsComponent<R extends SummaryRecord> {
   readonly record = input.required<OpenRecord<R>>();
   readonly summarySettings =
     input.required<Pick<SummarySettings<R>, 'backEnd' | 'documentRules'>>();
-  readonly rows = input.required<readonly DocumentRow[]>();
-  readonly documents = input.required<readonly StoredDocument[]>();
+  readonly documentRows = input.required<readonly DocumentRow[]>();
+  readonly storedDocuments = input.required<readonly StoredDocument[]>();
   /** Emits the type of a document when the back end has accepted its upload. */
   readonly documentAccepted = output<string>();
 
@@ -94,7 +94,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   );
   /** The latest document of each type. */
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
-    Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
+    Object.fromEntries(this.storedDocuments().map((file) => [file.fileType, file])),
   );
   /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
   protected readonly sentFileNamesByType = signal<Partial<Record<string, string>>>({});
@@ -140,7 +140,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
           ),
       applyReply: (record) => {
         const quoteId = this.record().product.quoteId(record);
-        this.proofsService.noteNewDocument(quoteId, fileType);
+        this.proofsService.noteNewProposerDocument(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
         this.proofsService.noteGivenProofs(quoteId, 'form');

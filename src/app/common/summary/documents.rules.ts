@@ -28,22 +28,22 @@ export interface DocumentRules<R> {
    * The text to show if the refresh after an upload blocks the page. Set if that refresh sends the proposal to the
    * insurer, because leaving the page would cancel the request.
    */
-  waitingAfterUpload?: string;
+  busyTextAfterUpload?: string;
   /** Returns the documents that the summary asks for. Some are asked for only when another document is on file. */
-  rows(record: R, typesOnFile: readonly string[]): readonly DocumentRow[];
+  listDocumentRows(record: R, documentTypesOnFile: readonly string[]): readonly DocumentRow[];
   /**
    * Returns an error if a document is missing that is required before the proposal is sent or paid offline; '' if not.
    * `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed.
    */
   missingDocumentsMessage(
     record: R,
-    typesOnFile: readonly string[],
+    documentTypesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
   /** Returns an error if a document is missing that sellers need for every offline payment; '' if not. */
-  missingForOfflinePayment?(typesOnFile: readonly string[]): string;
+  missingPaymentDocumentMessage?(documentTypesOnFile: readonly string[]): string;
   /** Returns which document is still needed to issue the policy: "address proof"; '' if none is. */
-  missingPolicyDocument?(record: R, typesOnFile: readonly string[]): string;
+  missingPolicyDocument?(record: R, documentTypesOnFile: readonly string[]): string;
 }
 
 export const OUTDATED_FORM_TEXT =
@@ -70,9 +70,9 @@ const SECOND_PAGE_ROW: DocumentRow = {
 /** Adds read-only rows for documents that the back end has, but that the product doesn't ask for. */
 export function withReadOnlyRows(
   rows: readonly DocumentRow[],
-  typesOnFile: readonly string[],
+  documentTypesOnFile: readonly string[],
 ): readonly DocumentRow[] {
-  const otherTypes = [...new Set(typesOnFile)].filter(
+  const otherTypes = [...new Set(documentTypesOnFile)].filter(
     (type) => !rows.some((row) => row.fileType === type),
   );
   return [
@@ -87,18 +87,18 @@ export function withReadOnlyRows(
 }
 
 /** Returns the row for the signed proposal form, or none if the customer has agreed by code without sending a form. */
-function proposalFormRows(
+function listProposalFormRows(
   { otpVerified }: SummaryRecord,
-  typesOnFile: readonly string[],
+  documentTypesOnFile: readonly string[],
 ): DocumentRow[] {
-  return !otpVerified || typesOnFile.includes(PROPOSAL_FORM) ? [PROPOSAL_FORM_ROW] : [];
+  return !otpVerified || documentTypesOnFile.includes(PROPOSAL_FORM) ? [PROPOSAL_FORM_ROW] : [];
 }
 
 export const PAPER_FORM_FLAGS = { hasUploadFile: true, isDigitalUpload: false } as const;
 
 /** Rules for products with only one document, the signed proposal form, which is optional. */
 export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
-  rows: proposalFormRows,
+  listDocumentRows: listProposalFormRows,
   missingDocumentsMessage: () => '',
 };
 
@@ -107,28 +107,28 @@ export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
  * an address proof. `extraRows`: documents that can be added after the address proof.
  */
 export function createZoneDocumentRules<R extends SummaryRecord>(
-  zoneOf: (record: R) => string,
+  getZone: (record: R) => string,
   extraRows: readonly DocumentRow[] = [],
 ): DocumentRules<R> {
-  const lacksAddressProof = (record: R, typesOnFile: readonly string[]) =>
-    zoneOf(record) === 'Zone 2' && !typesOnFile.includes(ADDRESS_PROOF);
+  const lacksAddressProof = (record: R, documentTypesOnFile: readonly string[]) =>
+    getZone(record) === 'Zone 2' && !documentTypesOnFile.includes(ADDRESS_PROOF);
   return {
     proposerDocumentTypes: [ADDRESS_PROOF_ROW, ...extraRows].map(({ fileType }) => fileType),
-    rows: (record, typesOnFile) => {
-      const hasAddressProof = typesOnFile.includes(ADDRESS_PROOF);
-      const formRows = proposalFormRows(record, typesOnFile);
-      if (zoneOf(record) === 'Zone 1') return formRows;
-      if (zoneOf(record) !== 'Zone 2') return [];
+    listDocumentRows: (record, documentTypesOnFile) => {
+      const hasAddressProof = documentTypesOnFile.includes(ADDRESS_PROOF);
+      const formRows = listProposalFormRows(record, documentTypesOnFile);
+      if (getZone(record) === 'Zone 1') return formRows;
+      if (getZone(record) !== 'Zone 2') return [];
       return hasAddressProof ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
     },
-    missingDocumentsMessage: (record, typesOnFile, expectsConsent) => {
-      if (lacksAddressProof(record, typesOnFile)) return 'Please upload the Address Proof ';
+    missingDocumentsMessage: (record, documentTypesOnFile, expectsConsent) => {
+      if (lacksAddressProof(record, documentTypesOnFile)) return 'Please upload the Address Proof ';
       const needsNoForm =
         expectsConsent || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
-      return zoneOf(record) === 'Zone 1' && !needsNoForm ? 'Please upload the Proposal Form' : '';
+      return getZone(record) === 'Zone 1' && !needsNoForm ? 'Please upload the Proposal Form' : '';
     },
-    missingPolicyDocument: (record, typesOnFile) =>
-      lacksAddressProof(record, typesOnFile) ? 'address proof' : '',
+    missingPolicyDocument: (record, documentTypesOnFile) =>
+      lacksAddressProof(record, documentTypesOnFile) ? 'address proof' : '',
   };
 }
 

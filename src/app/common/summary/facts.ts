@@ -1,10 +1,10 @@
 import { maskEmail, maskNumber } from '../fields/masks';
 import { Fact } from '../look/facts.component';
-import { relationText } from '../people/relations';
+import { formatRelation } from '../people/relations';
 import { getFullName } from '../product/describe';
 import { Customer } from '../product/product';
 import { Nominee } from '../product/product-nominees';
-import { personName } from '../record-people/people';
+import { getPersonName } from '../record-people/people';
 
 type TextParts = readonly (string | number | null | undefined)[];
 
@@ -15,7 +15,7 @@ interface ProposerExtras {
 }
 
 /** Returns facts about the proposer. Contacts and ID numbers are masked, because other people may see the screen. */
-export function proposerFacts(
+export function createProposerFacts(
   customer: Customer,
   { aadhaar, address, nominee = {} }: ProposerExtras,
 ): Fact[] {
@@ -28,21 +28,21 @@ export function proposerFacts(
     ['PAN', maskNumber(pan), 'masked'],
     ['Aadhaar', maskNumber(aadhaar), 'masked'],
     ['Address', address],
-    nomineeFact(nominee),
+    createNomineeFact(nominee),
   ];
 }
 
 /** "Sunita Mehta, spouse", or '' if the nominee has no name. */
 export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
-  const name = personName(nameParts);
-  return name && joinTexts([name, relationText(relation).toLowerCase()]);
+  const name = getPersonName(nameParts);
+  return name && joinTexts([name, formatRelation(relation).toLowerCase()]);
 }
 
 /**
  * Returns the nominee as a fact: "Sunita Mehta, spouse, 02/11/1981". Only a change of `agreedText` needs a new consent.
  * By default, this text omits the date of birth, because some saved quotes lack that date.
  */
-export function nomineeFact(
+export function createNomineeFact(
   nominee: Nominee,
   label = 'Nominee',
   agreedText = nomineeText(nominee),

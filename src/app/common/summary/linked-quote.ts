@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { labelInSentence } from '../fields/control-state';
+import { formatLabelInSentence } from '../fields/control-state';
 import { Product } from '../product/product';
 import { clearSaleEnd } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
 import { OpenRecord } from '../record/open-record';
-import { markQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** Returns the quote id from the page's URL; '' if the id can't be decoded, undefined if the URL has none. */
@@ -40,7 +40,7 @@ export function customerIntroText(
 ): string {
   const subject = ownQuoteId
     ? `Quote ${ownQuoteId}`
-    : `Vudedev has sent you this proposal for ${labelInSentence(product.kind)} insurance`;
+    : `Vudedev has sent you this proposal for ${formatLabelInSentence(product.kind)} insurance`;
   if (!firstIncompleteScreen)
     return `${subject}. Check it${isOnHold ? '' : ', then agree with a code'}.`;
   const { stepName } = getStepPosition(product, `${product.root}/${firstIncompleteScreen}`);
@@ -56,7 +56,7 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
   const pageModels = inject(ModelDataService);
   const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
   clearSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
-  if (isLinkToOtherQuote) markQuotesAsSaved(pageModels);
+  if (isLinkToOtherQuote) markAllQuotesAsSaved(pageModels);
   return new OpenRecord(product, isLinkToOtherQuote);
 }
 

@@ -20,7 +20,7 @@ export interface PaymentTypeRules {
   /** Set if the customer accepts the declarations on the page for offline payments, unless a signed form is on file. */
   needsDeclarations?: true;
   /** Set if the declarations are sent right after the payment. By default, the thank-you page sends them. */
-  reportsDeclarations?: true;
+  sendsDeclarationsAtOnce?: true;
   /** Set if the summary opens after the payment, instead of the thank-you page. */
   returnsToSummary?: true;
 }
@@ -53,7 +53,7 @@ export function isBankPaymentType(type: PaymentType): boolean {
 /** Rules for sales at a bank, where the customer accepts the declarations together with the offline payment. */
 export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   needsDeclarations: true,
-  reportsDeclarations: true,
+  sendsDeclarationsAtOnce: true,
 };
 
 /** Returns the rules for an agent's office, which takes receipts and cheques. */

@@ -1,4 +1,4 @@
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 /** Leaves the app and opens the payment page. This submits a form, because that page needs a POST request. */
 export function openPaymentGateway(url: string, fields: Record<string, string>): void {
   const form = document.createElement('form');
@@ -6,7 +6,7 @@ export function openPaymentGateway(url: string, fields: Record<string, string>):
   form.action = url;
   for (const [name, value] of Object.entries(fields)) {
     const input = document.createElement('input');
-    assignTo(input, { type: 'hidden', name, value });
+    assignKnownFields(input, { type: 'hidden', name, value });
     form.append(input);
   }
   document.body.append(form);

@@ -7,7 +7,7 @@ import { isYes } from '../backend/reply-values';
 import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
-import { PendingRequest, quoteIdOf } from '../session/page-models';
+import { getQuoteId, PendingRequest } from '../session/page-models';
 
 export type RequestContent = Pick<PendingRequest, 'proposal' | 'upload'>;
 type BackEnd = Pick<
@@ -62,7 +62,7 @@ export class PendingRequestsService {
       isRequestOfProduct(record, request) &&
       !request.ifPaid &&
       !request.refusal &&
-      !unansweredQuotes.has(quoteIdOf(request));
+      !unansweredQuotes.has(getQuoteId(request));
     for (let dueRequests; (dueRequests = this.getStoredRequests().filter(isDue)).length;) {
       const sendableRequests = dueRequests.filter(
         (request, index) =>
@@ -75,7 +75,7 @@ export class PendingRequestsService {
       );
       for (const [outcomeIndex, outcome] of outcomes.entries())
         if (isUnclearOutcome(outcome))
-          unansweredQuotes.add(quoteIdOf(sendableRequests[outcomeIndex]));
+          unansweredQuotes.add(getQuoteId(sendableRequests[outcomeIndex]));
     }
     return (
       unansweredQuotes.has(record.product.quoteId(record.value())) ||
@@ -106,13 +106,13 @@ export class PendingRequestsService {
       if (isRequestOfQuote(record, request)) return request.refusal!;
       return reportsPayment(request)
         ? []
-        : request.refusal!.map((text) => `Quote ${quoteIdOf(request)}: ${text}`);
+        : request.refusal!.map((text) => `Quote ${getQuoteId(request)}: ${text}`);
     });
   }
 
   /** Sends the request. If the same request is already running, waits for its reply instead. */
   private sendRequestOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
-    const key = requestKey(request);
+    const key = getRequestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
       if (!isUnclearOutcome(outcome)) this.applyRequestOutcome(request, outcome);
       return outcome;
@@ -208,7 +208,7 @@ function isRequestOfProduct({ product }: OpenRecord<object>, request: PendingReq
 function isRequestOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
   return (
     isRequestOfProduct(record, request) &&
-    quoteIdOf(request) === record.product.quoteId(record.value())
+    getQuoteId(request) === record.product.quoteId(record.value())
   );
 }
 
@@ -222,17 +222,17 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
  * quote.
  */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
-  return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
+  return !!request.proposal && getQuoteId(request) === getQuoteId(laterRequest);
 }
 
 function waitsForPayment(request: PendingRequest, { product, value }: OpenRecord<object>): boolean {
-  return !!request.ifPaid && quoteIdOf(request) === product.quoteId(value());
+  return !!request.ifPaid && getQuoteId(request) === product.quoteId(value());
 }
 
 function isSameRequest(request: PendingRequest, otherRequest: PendingRequest): boolean {
-  return requestKey(request) === requestKey(otherRequest);
+  return getRequestKey(request) === getRequestKey(otherRequest);
 }
 
-function requestKey({ proposal, upload }: PendingRequest): string {
+function getRequestKey({ proposal, upload }: PendingRequest): string {
   return JSON.stringify({ proposal, upload });
 }

@@ -13,12 +13,12 @@ import { SentPaymentsService } from './sent-payments.service';
 import { ChangeLink, SummarySection, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import {
-  customerPaymentOptions,
   findNextStep,
   hasAgreed,
-  offlineConsentOptions,
+  listCustomerPaymentOptions,
+  listOfflineConsentOptions,
+  listSellerPaymentOptions,
   PaymentOption,
-  sellerPaymentOptions,
   SummaryRecord,
 } from './summary.rules';
 
@@ -38,7 +38,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
   /** The first screen with missing entries; '' if the proposal is complete. */
   readonly firstIncompleteScreen = computed(() =>
-    this.saleRules.firstIncompleteScreen(this.recordValue()),
+    this.saleRules.findFirstIncompleteScreen(this.recordValue()),
   );
   readonly needsSellerToComplete = computed(
     () => !!this.firstIncompleteScreen() && !this.canOpenScreen(this.firstIncompleteScreen()),
@@ -102,25 +102,30 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsDeclarations = computed(
     () =>
       !this.hasAgreed() &&
-      !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
+      !this.summarySettings().statusesWithoutDeclarations.includes(
+        this.recordValue().quoteStatus ?? '',
+      ),
   );
 
   /** The types of the documents that the back end has, without documents about a former proposer. */
-  private readonly validTypesOnFile = computed(() =>
+  private readonly validDocumentTypes = computed(() =>
     this.summaryState
       .documentTypesOnFile()
       .filter((type) => !this.proofsService.isDocumentOfFormerProposer(this.quoteId(), type)),
   );
   /** The documents that the summary lists. Customers aren't asked for a signed form, because they can agree by code. */
   readonly documentRows = computed(() => {
-    const typesOnFile = this.validTypesOnFile();
+    const validDocumentTypes = this.validDocumentTypes();
     const rows = (
-      this.summarySettings().documentRules?.rows(this.recordValue(), typesOnFile) ?? []
+      this.summarySettings().documentRules?.listDocumentRows(
+        this.recordValue(),
+        validDocumentTypes,
+      ) ?? []
     ).filter(({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM);
     const isOutdatedForm = (type: string) => type === PROPOSAL_FORM && !this.hasAgreed();
     return withReadOnlyRows(
       rows,
-      typesOnFile.filter((type) => !isOutdatedForm(type)),
+      validDocumentTypes.filter((type) => !isOutdatedForm(type)),
     );
   });
   /** The document that is still needed to issue the policy: "address proof"; '' if none is. */
@@ -128,7 +133,7 @@ export class SaleProgress<R extends SummaryRecord> {
     () =>
       this.summarySettings().documentRules?.missingPolicyDocument?.(
         this.recordValue(),
-        this.validTypesOnFile(),
+        this.validDocumentTypes(),
       ) ?? '',
   );
   /** What is still needed to issue the policy, but not to pay online: "address proof" or "identity check" */
@@ -141,7 +146,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly saleHold = computed(() =>
     this.firstIncompleteScreen()
       ? undefined
-      : this.summarySettings().findHold?.(this.recordValue(), this.validTypesOnFile()),
+      : this.summarySettings().findSaleHold?.(this.recordValue(), this.validDocumentTypes()),
   );
   /** A link to what has to be changed before the sale can continue. Undefined if this user can't open that screen. */
   readonly holdLink = computed(() => {
@@ -167,14 +172,14 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.canOnlyPayOnline()) return offlineConsentOptions(this.record().isBankUser());
+    if (this.canOnlyPayOnline()) return listOfflineConsentOptions(this.record().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRules();
-    const offlineTypes =
+    const offlinePaymentTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
-    if (this.isCustomer) return customerPaymentOptions(offlineTypes ?? []);
-    return sellerPaymentOptions(this.recordValue(), {
+    if (this.isCustomer) return listCustomerPaymentOptions(offlinePaymentTypes ?? []);
+    return listSellerPaymentOptions(this.recordValue(), {
       isBankUser: this.record().isBankUser(),
-      offlineTypes,
+      offlinePaymentTypes,
       canAskConsentByLink: this.summarySettings().canAskConsentByLink(this.recordValue()),
       hasCustomerEmail: this.hasCustomerEmail(),
       payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
@@ -203,7 +208,7 @@ export class SaleProgress<R extends SummaryRecord> {
     ),
   );
   /** Whether a bank's customer still has to agree before the offline payment. */
-  readonly needsConsentFirst = computed(
+  readonly needsConsentBeforePayment = computed(
     () =>
       this.nextStep() === 'offline' &&
       !this.hasAgreed() &&
@@ -232,7 +237,7 @@ export class SaleProgress<R extends SummaryRecord> {
     return (
       documentRules?.missingDocumentsMessage(
         this.recordValue(),
-        this.validTypesOnFile(),
+        this.validDocumentTypes(),
         expectsConsent,
       ) ?? ''
     );
@@ -240,8 +245,9 @@ export class SaleProgress<R extends SummaryRecord> {
 
   missingPaymentDocumentMessage(): string {
     return (
-      this.summarySettings().documentRules?.missingForOfflinePayment?.(this.validTypesOnFile()) ??
-      ''
+      this.summarySettings().documentRules?.missingPaymentDocumentMessage?.(
+        this.validDocumentTypes(),
+      ) ?? ''
     );
   }
 

@@ -4,6 +4,6 @@ import { ProductService } from '../backend/product.service';
 export interface SalesPersonSettings<R> {
   backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
   /** Returns the saved sales person, or an object without a `code` if there is none. */
-  salesPerson(record: R): Partial<SalesPerson>;
+  getSalesPerson(record: R): Partial<SalesPerson>;
   applySalesPerson(record: R, person: SalesPerson): void;
 }

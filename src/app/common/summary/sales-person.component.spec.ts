@@ -47,7 +47,7 @@ it.each<[string, Quote, number]>([
   screen.componentRef.setInput('record', record);
   screen.componentRef.setInput('salesPersonSettings', {
     backEnd: { saveProposer },
-    salesPerson: (quote: Quote) => quote,
+    getSalesPerson: (quote: Quote) => quote,
     applySalesPerson: (quote: Quote, found: SalesPerson) => Object.assign(quote, found),
   });
   screen.detectChanges();

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
@@ -40,7 +40,7 @@ const SALES_PERSON_LOCKED_TEXT =
             allowsOtherText
             label="Name or employee code (optional)"
             [options]="salesPersonOptions()"
-            [control]="form.controls.choice"
+            [control]="salesPersonForm.controls.nameOrCode"
             (keydown.enter)="saveOnEnter($event, save)"
           />
           <button
@@ -71,20 +71,20 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
       .pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
     { initialValue: [] as readonly SalesPerson[] },
   );
-  protected readonly form = new FormGroup({ choice: textControl() });
+  protected readonly salesPersonForm = new FormGroup({ nameOrCode: textControl() });
   protected readonly typedSalesPerson = createFormSignal(
-    this.form,
-    ({ value }) => value.choice?.trim() ?? '',
+    this.salesPersonForm,
+    ({ value }) => value.nameOrCode?.trim() ?? '',
   );
   protected readonly salesPersonOptions = computed(() => this.salesPersons().map(salesPersonText));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly salesPerson = computed(() =>
-    this.salesPersonSettings().salesPerson(this.record().value()),
+    this.salesPersonSettings().getSalesPerson(this.record().value()),
   );
   protected readonly salesPersonText = salesPersonText;
 
   constructor() {
-    this.form.controls.choice.valueChanges
+    this.salesPersonForm.controls.nameOrCode.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe((text) =>
         this.summaryState.saveBeforeNextStep.set(
@@ -109,27 +109,27 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
    * may have changed the quote.
    */
   protected saveData(afterSave = () => this.summaryState.refresh()): void {
-    const { choice } = this.form.controls;
+    const { nameOrCode } = this.salesPersonForm.controls;
     this.record().sendRequest(
       {
         busyText: 'Saving the sales person',
         send: () =>
-          this.findSalesPerson(choice.value.trim()).pipe(
+          this.findSalesPerson(nameOrCode.value.trim()).pipe(
             switchMap((personOutcome) =>
               personOutcome.ok ? this.saveSalesPerson(personOutcome.value) : of(personOutcome),
             ),
           ),
-        applyReply: (record, savedRecord) => void assignTo(record, savedRecord as object),
+        applyReply: (record, savedRecord) => void assignKnownFields(record, savedRecord as object),
         next: () => {
-          choice.reset();
+          nameOrCode.reset();
           afterSave();
         },
         onRefusal: () => {
-          if (choice.invalid) this.messageService.showFormErrors(this.form);
+          if (nameOrCode.invalid) this.messageService.showFormErrors(this.salesPersonForm);
           else if (this.isPaid()) this.summaryState.refresh();
         },
       },
-      this.form,
+      this.salesPersonForm,
     );
   }
 
@@ -142,16 +142,17 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     });
   }
 
-  private findSalesPerson(choice: string): Observable<Outcome<SalesPerson>> {
+  private findSalesPerson(nameOrCode: string): Observable<Outcome<SalesPerson>> {
     const listedPerson = this.salesPersons().find(
-      (salesPerson) => salesPersonText(salesPerson) === choice,
+      (salesPerson) => salesPersonText(salesPerson) === nameOrCode,
     );
     if (listedPerson) return of(acceptedOutcome(listedPerson));
-    return this.lookupClient.ruvivoLogin(choice).pipe(
+    return this.lookupClient.ruvivoLogin(nameOrCode).pipe(
       map((outcome) => {
-        if (outcome.ok) return acceptedOutcome({ code: choice, name: outcome.value.employeeName });
+        if (outcome.ok)
+          return acceptedOutcome({ code: nameOrCode, name: outcome.value.employeeName });
         if (isUnclearOutcome(outcome)) return outcome;
-        this.form.controls.choice.setErrors({ [STEP_ERROR]: outcome.messages[0] });
+        this.salesPersonForm.controls.nameOrCode.setErrors({ [STEP_ERROR]: outcome.messages[0] });
         return { ...outcome, messages: [] };
       }),
     );

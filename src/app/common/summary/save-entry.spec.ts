@@ -35,7 +35,7 @@ it.each<[string, Quote, string | undefined, object]>([
       retrieve: () => of(acceptedOutcome(saved)),
       applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
-    firstIncompleteScreen: () => '',
+    findFirstIncompleteScreen: () => '',
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));

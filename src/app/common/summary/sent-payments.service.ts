@@ -30,7 +30,7 @@ export class SentPaymentsService {
   }
 
   /** Notes that the last payment was only a part of the premium. Call this if the quote is still unpaid after it. */
-  markLastPaymentAsPart(quoteId: string): void {
+  markLastPaymentAsPartial(quoteId: string): void {
     const lastPayment = this.getLastSentPayment(quoteId);
     if (lastPayment) this.noteSentPayment(quoteId, { ...lastPayment, isPart: true });
   }

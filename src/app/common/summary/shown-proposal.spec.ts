@@ -1,7 +1,7 @@
 import { Product } from '../product/product';
 import { Nominee } from '../product/product-nominees';
-import { proposerFacts } from './facts';
-import { findChangedHeadings, proposalChangedMessage, toShownProposal } from './shown-proposal';
+import { createProposerFacts } from './facts';
+import { findChangedHeadings, hashShownProposal, proposalChangedMessage } from './shown-proposal';
 import { SummarySection } from './summary-settings';
 
 const RECORD = {
@@ -67,8 +67,10 @@ it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
   [false, 'the price', [people, proposer], { premium: 16_835 }],
   [false, 'the mobile number in full', [people, proposer], { mobile: '9712044321' }],
 ])('the consent stays valid (%s) after a change of %s', (goesOn, _, sections, change) => {
-  const { facts } = toShownProposal(PRODUCT, [people, proposer], RECORD);
-  expect(toShownProposal(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
+  const { facts } = hashShownProposal(PRODUCT, [people, proposer], RECORD);
+  expect(hashShownProposal(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(
+    goesOn,
+  );
 });
 
 it.each<[boolean, string, Nominee]>([
@@ -82,8 +84,8 @@ it.each<[boolean, string, Nominee]>([
     relation: 'SPOUSE',
   };
   const [before, now] = [nominee, { ...nominee, ...told }].map((one) => {
-    const facts = proposerFacts(PRODUCT.customer(RECORD), { address: '', nominee: one });
-    return toShownProposal(PRODUCT, [{ ...proposer, facts }], RECORD).facts;
+    const facts = createProposerFacts(PRODUCT.customer(RECORD), { address: '', nominee: one });
+    return hashShownProposal(PRODUCT, [{ ...proposer, facts }], RECORD).facts;
   });
   expect(now === before).toBe(goesOn);
 });
@@ -106,7 +108,7 @@ describe('with a section for each traveller, under their name', () => {
     ['a new traveller', ['Kabir'], [...agreed, traveller('Kabir', 'Ravi')]],
     ['a removed traveller', [], [agreed[0], proposer]],
   ])('%s: reports changes in %j', (_, headings, sections) => {
-    const [before, now] = [agreed, sections].map((all) => toShownProposal(PRODUCT, all, RECORD));
+    const [before, now] = [agreed, sections].map((all) => hashShownProposal(PRODUCT, all, RECORD));
     expect(findChangedHeadings(before, now)).toEqual(headings);
   });
 

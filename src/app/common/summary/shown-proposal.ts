@@ -11,7 +11,7 @@ import { SummarySection } from './summary-settings';
  * Returns hashes of what the customer agrees to: the summary's facts and answers, the price and the mobile number.
  * Masked facts and the middle name are left out, so that they can be corrected without another consent.
  */
-export function toShownProposal<R>(
+export function hashShownProposal<R>(
   product: Product<R>,
   sections: readonly SummarySection[],
   record: R,
@@ -33,7 +33,7 @@ export function toShownProposal<R>(
       .map(({ ask, who: peopleWithYes }) => `${ask} ${peopleWithYes}`),
   ]);
   const sectionDetails = sections.map(({ facts }) => listDetailTexts(facts));
-  const sectionFingerprints = sections.map(
+  const sectionHashes = sections.map(
     ({ heading }, index) =>
       [heading, hashTexts([...consentTexts[index], ...sectionDetails[index]])] as const,
   );
@@ -41,7 +41,7 @@ export function toShownProposal<R>(
     facts: hashTexts([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
     details: hashTexts(sectionDetails.flat()),
     premium,
-    sections: Object.fromEntries(sectionFingerprints),
+    sections: Object.fromEntries(sectionHashes),
   };
 }
 
@@ -79,15 +79,17 @@ export function findChangedHeadings(
   currentProposal: ShownProposal,
 ): string[] {
   if (!agreedProposal?.sections) return [];
-  return pairSections(listSections(agreedProposal), listSections(currentProposal)).flatMap(
-    ([agreedSection, currentSection]) =>
-      currentSection && currentSection.facts !== (agreedSection?.facts ?? 0)
-        ? [currentSection.heading]
-        : [],
+  return pairSections(
+    listSectionHashes(agreedProposal),
+    listSectionHashes(currentProposal),
+  ).flatMap(([agreedSection, currentSection]) =>
+    currentSection && currentSection.facts !== (agreedSection?.facts ?? 0)
+      ? [currentSection.heading]
+      : [],
   );
 }
 
-function listSections({ sections = {} }: ShownProposal): { heading: string; facts: number }[] {
+function listSectionHashes({ sections = {} }: ShownProposal): { heading: string; facts: number }[] {
   return Object.entries(sections).map(([heading, facts]) => ({ heading, facts }));
 }
 

@@ -83,7 +83,7 @@ describe('SubmissionService', () => {
 
   it('sends the proposal and the declarations after a signed form that the back end only stores', async () => {
     const submitsAfterConsent = vi.fn(() => true);
-    const noting = { ...settings, sendsFormFirst: true, submitsAfterConsent } as const;
+    const noting = { ...settings, needsSeparateSubmission: true, submitsAfterConsent } as const;
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
@@ -109,7 +109,7 @@ describe('SubmissionService', () => {
   it.each([undefined, true] as const)(
     'reports a signed form as a digital consent only if the product asks for that: %s',
     async (reportsDigitalConsent) => {
-      record.change((copy) => void (copy.documentUpload = 'Yes'));
+      record.editRecord((copy) => void (copy.documentUpload = 'Yes'));
       const documentRules = { ...FORM_ONLY_RULES, reportsDigitalConsent };
       await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documentRules }));
       expect(uploads).toMatchObject([{ isDigitalUpload: !!reportsDigitalConsent }]);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
@@ -55,7 +55,7 @@ export class SubmissionService {
     return this.sendAndNoteProposal(record, summarySettings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
         const proposalFormRequest =
-          record.value().otpVerified && summarySettings.proposalFormRequest?.(record.value());
+          record.value().otpVerified && summarySettings.createProposalFormRequest?.(record.value());
         const followUps = [
           ...(summarySettings.documentRules ? [{ upload: declarationsUpload }] : []),
           ...(proposalFormRequest ? [{ proposal: proposalFormRequest }] : []),
@@ -69,7 +69,7 @@ export class SubmissionService {
           }),
         ).pipe(
           map(acceptedOutcome),
-          noReplyAfterTimeout(),
+          emitNoReplyAfterTimeout(),
           map(() => outcome),
         );
       }),
@@ -84,7 +84,7 @@ export class SubmissionService {
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    if (!summarySettings.sendsFormFirst)
+    if (!summarySettings.needsSeparateSubmission)
       return this.sendAndNoteProposal(record, summarySettings, 'sendProposalForm');
     return this.sendProposalRequest(record, summarySettings, 'sendProposalForm').pipe(
       switchMap((formOutcome) =>

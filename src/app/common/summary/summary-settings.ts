@@ -14,14 +14,14 @@ export interface ChangeLink {
 }
 
 /** A link to a section of the summary itself, by the id of the section's element. */
-export interface PartLink {
+export interface SectionLink {
   label: string;
   part: string;
 }
 
-export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
+export const ADD_DOCUMENTS_LINK: SectionLink = { label: 'Add the documents', part: 'documents' };
 /** A link that refreshes the summary. Use it if the sale is on hold until the insurer's reply arrives. */
-export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
+export const TRY_AGAIN_LINK: SectionLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
@@ -43,7 +43,7 @@ export interface SaleHold {
    * A link to the screen or section that has to be changed before the sale can continue. The main button opens this
    * link, if the user can open that screen.
    */
-  changeLink?: ChangeLink | PartLink;
+  changeLink?: ChangeLink | SectionLink;
   /** Set if a seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
   allowsEarlierCheque?: true;
 }
@@ -69,13 +69,16 @@ export interface SummarySettings<R> {
    * Loads the saved quote, if the summary needs more data than the usual request returns, such as the state of the
    * insurer's review.
    */
-  retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
+  retrieveQuote?(
+    quoteId: string,
+    documentTypesOnFile: readonly string[],
+  ): Observable<Outcome<unknown>>;
   /** Returns the agent who made the quote. Set if records also have another agent, who continues the sale. */
-  agent?(record: R): AuthenticationData | undefined;
+  getQuoteAgent?(record: R): AuthenticationData | undefined;
   /** Returns the facts and answers that the customer should check. Facts without a text aren't shown. */
   summarySections(record: R): readonly SummarySection[];
   /** Returns why the sale can't continue yet, for example because a document isn't on file; undefined if it can. */
-  findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
+  findSaleHold?(record: R, documentTypesOnFile: readonly string[]): SaleHold | undefined;
   /** Set if documents and declarations can be uploaded to the back end. */
   documentRules?: DocumentRules<R>;
   /** Returns why the customer has to pay by link today, for example because the policy starts today; '' otherwise. */
@@ -83,15 +86,15 @@ export interface SummarySettings<R> {
   /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
   /** Set if the request that reports a signed form doesn't submit the proposal, so that a second request is needed. */
-  sendsFormFirst?: true;
+  needsSeparateSubmission?: true;
   /** Returns declarations that this product needs in addition to the two usual ones. */
   extraDeclarations?(record: R): readonly string[];
   /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
-  declaredStatuses: readonly string[];
+  statusesWithoutDeclarations: readonly string[];
   /** Returns fields to add to the request with the proposal, or to replace in it. */
   proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
   /** Returns the request that sends the customer the proposal form, if that needs a separate request. */
-  proposalFormRequest?(record: R): GProposal;
+  createProposalFormRequest?(record: R): GProposal;
   /**
    * Asks the back end to send the customer a payment link. By default, the summary sends the proposal with a field that
    * asks for the link.

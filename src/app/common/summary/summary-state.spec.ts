@@ -52,7 +52,7 @@ describe('SummaryState', () => {
       },
       applySavedQuote: (copy, quote) => Object.assign(copy, quote),
     },
-    firstIncompleteScreen: () => '',
+    findFirstIncompleteScreen: () => '',
   };
 
   beforeEach(() => {
@@ -126,7 +126,7 @@ describe('SummaryState', () => {
   });
 
   it('reloads the quote if the record has changed meanwhile', () => {
-    record.change((copy) => {
+    record.editRecord((copy) => {
       copy.documentUpload = 'Yes';
     });
     answer({ documentUpload: 'No' });
@@ -209,7 +209,7 @@ describe('SummaryState', () => {
     ],
   ])('without a reply about the consent, %s', (_, quote, here, isReady, hasAgreed) => {
     answer({});
-    record.change((copy) => void Object.assign(copy, here));
+    record.editRecord((copy) => void Object.assign(copy, here));
     consent = NO_REPLY;
     summary.refresh();
     answer(quote);
@@ -308,7 +308,7 @@ describe('SummaryState', () => {
     ["is needed again after another user's change during the KYC check", false, 'D'],
   ])('the consent %s', (_, goesOn, meanwhile) => {
     answer({ quoteStatus: 'Q' });
-    const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
+    const change = (to: object) => record.editRecord((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
     vi.spyOn(kyc, 'getEarlierCheckResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });

@@ -14,12 +14,12 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
-import { emitNoReplyWhileWaiting, noReplyAfterTimeout } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout, emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -35,7 +35,7 @@ import { SellerService, withFallbackApiKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, readLinkedQuoteId } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
-import { findChangedHeadings, toShownProposal } from './shown-proposal';
+import { findChangedHeadings, hashShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
 import {
   applyConsent,
@@ -218,17 +218,17 @@ export class SummaryState<R extends SummaryRecord> {
         takeUntil(this.navigationStart),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({ error: this.showFailure });
+      .subscribe({ error: this.showRefreshFailure });
   }
 
-  private readonly showFailure = (error: unknown) => {
+  private readonly showRefreshFailure = (error: unknown) => {
     this.busyText.set('');
     this.hasRefreshFailed.set(true);
-    this.messageService.showUnreadableReply(error);
+    this.messageService.reportUnreadableReply(error);
   };
 
   private retrieveQuote(
-    savesKyc = this.isBackFromKyc && this.kycService.savesProviderCheck(this.record),
+    savesKycResult = this.isBackFromKyc && this.kycService.savesProviderCheck(this.record),
   ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
     const { retrieve } = this.saleRules.saved!;
@@ -239,12 +239,12 @@ export class SummaryState<R extends SummaryRecord> {
     ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // the record has changed meanwhile
+        if (value() !== recordBefore) return this.retrieveQuote(savesKycResult); // the record has changed meanwhile
         this.record.replaceWithSavedQuote(outcome.value, (record) => {
           record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
-          switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
+          switchMap(() => (savesKycResult ? this.saveKycAndReload() : of(outcome))),
         );
       }),
     );
@@ -252,10 +252,10 @@ export class SummaryState<R extends SummaryRecord> {
 
   private getQuoteAgent(): AuthenticationData | undefined {
     const { product, value } = this.record;
-    return this.summarySettings.agent?.(value()) ?? getRecordAgent(product, value());
+    return this.summarySettings.getQuoteAgent?.(value()) ?? getRecordAgent(product, value());
   }
 
-  private saveKycResult(): Observable<Outcome<unknown>> {
+  private saveKycAndReload(): Observable<Outcome<unknown>> {
     const agent = this.authentication ? undefined : this.getQuoteAgent();
     // Reloads the quote after the KYC result, or after a few seconds without one. If the KYC result comes later,
     // `getkycDetails` applies it to the record.
@@ -308,7 +308,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   private isRecordIncomplete(): boolean {
-    return !!this.saleRules.firstIncompleteScreen(this.record.value());
+    return !!this.saleRules.findFirstIncompleteScreen(this.record.value());
   }
 
   /**
@@ -326,7 +326,7 @@ export class SummaryState<R extends SummaryRecord> {
       return EMPTY;
     }
     const { replies } =
-      earlyReplies?.parametersKey === JSON.stringify(this.getRequestParameters())
+      earlyReplies?.parametersKey === JSON.stringify(this.getSummaryRequestParameters())
         ? earlyReplies
         : this.requestSummaryReplies();
     const needsKycResult =
@@ -372,7 +372,7 @@ export class SummaryState<R extends SummaryRecord> {
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
     if (this.documentTypesOnFile().includes(PROPOSAL_FORM)) {
-      this.record.change((record) => void (record.documentUpload = 'Yes'));
+      this.record.editRecord((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsentReply()) {
       this.showRefusal(consent);
@@ -380,7 +380,7 @@ export class SummaryState<R extends SummaryRecord> {
     }
     const reportedConsent = consent.ok ? consent.value : undefined;
     this.isConsentKnown.set(!!reportedConsent && reportedConsent !== 'untold');
-    this.record.change((record) => {
+    this.record.editRecord((record) => {
       const consentState = this.resolveCurrentConsent(record, reportedConsent);
       if (consentState === 'verified' && this.summarySettings.ignoresConsent?.(record)) return;
       const isDeclared = applyConsent(
@@ -485,7 +485,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   private getShownProposal(record = this.record.value()): ShownProposal {
-    return toShownProposal(
+    return hashShownProposal(
       this.record.product,
       this.summarySettings.summarySections(record),
       record,
@@ -500,7 +500,7 @@ export class SummaryState<R extends SummaryRecord> {
       : undefined;
   }
 
-  private getRequestParameters(): [
+  private getSummaryRequestParameters(): [
     mobile: string,
     quoteId: string,
     paymentRules?: OfflinePaymentRules,
@@ -516,7 +516,7 @@ export class SummaryState<R extends SummaryRecord> {
   /** Sends the requests at once, before anything subscribes to the replies. */
   private requestSummaryReplies(): RequestedReplies {
     const { backEnd, documentRules } = this.summarySettings;
-    const requestParameters = this.getRequestParameters();
+    const requestParameters = this.getSummaryRequestParameters();
     const [mobile, quoteId, paymentRules] = requestParameters;
     const sendNow = <T>(request: Observable<T>): Observable<T> => {
       const sharedRequest = request.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
@@ -563,7 +563,7 @@ export class SummaryState<R extends SummaryRecord> {
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withFallbackApiKey(quoteAgent, outcome.value) };
-        this.record.change((record) => assignTo(record, agent as object));
+        this.record.editRecord((record) => assignKnownFields(record, agent as object));
         this.record.store();
       }),
       takeUntil(this.navigationStart),
@@ -573,6 +573,6 @@ export class SummaryState<R extends SummaryRecord> {
     // Waits a few seconds at most, unless this product requests the insurer's approval. That request needs the key.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
-      : appliedAgentDetails.pipe(noReplyAfterTimeout());
+      : appliedAgentDetails.pipe(emitNoReplyAfterTimeout());
   }
 }

@@ -6,7 +6,7 @@ import { PriceLine } from '../product/product';
 import { joinHeadings } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { textForUser } from '../session/text-for-user';
+import { getTextForUser } from '../session/text-for-user';
 import { customerIntroText } from './linked-quote';
 import { SaleProgress } from './sale-progress';
 import { SummaryState } from './summary-state';
@@ -46,7 +46,7 @@ export function sentPaymentText({ payment, missing }: SentPayment): string {
  * because it injects a service.
  */
 export function getPremiumNotReceivedText(): string {
-  const payerText = textForUser('you do', 'the customer does');
+  const payerText = getTextForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
 }
 
@@ -78,7 +78,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `Quote ${this.saleProgress.quoteId()}`
       : customerIntroText(record().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
-          ownQuoteId: this.sellerService.partnerSession() && this.saleProgress.quoteId(),
+          ownQuoteId: this.sellerService.getPartnerSession() && this.saleProgress.quoteId(),
         });
   });
   /**
@@ -144,7 +144,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     return describePayments(product, value());
   });
   /** Tells customers that the KYC check can wait until they have agreed and paid. Empty for sellers. */
-  readonly kycHint = textForUser('You can also do this later. ', '');
+  readonly kycHint = getTextForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
     if (this.saleProgress.allowsEarlierCheque())
       return 'You can still enter a cheque that you received earlier';
@@ -175,10 +175,10 @@ export class SummaryTexts<R extends SummaryRecord> {
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   readonly continueButtonLabel = computed(() => {
-    const { needsConsentFirst, isCustomer, isPaid, nextStep, holdLink } = this.saleProgress;
+    const { needsConsentBeforePayment, isCustomer, isPaid, nextStep, holdLink } = this.saleProgress;
     if (nextStep() === 'hold') return holdLink()?.label ?? ACTION_LABELS.hold;
     if (nextStep() === 'finish' && isPaid()) return 'See the receipt';
-    if (needsConsentFirst()) return ACTION_LABELS.agree;
+    if (needsConsentBeforePayment()) return ACTION_LABELS.agree;
     return nextStep() === 'agree' && isCustomer ? 'Agree by code' : ACTION_LABELS[nextStep()];
   });
 

@@ -78,7 +78,7 @@ describe('SummaryComponent', () => {
         },
         applySavedQuote: (record, quote) => Object.assign(record, quote),
       },
-      firstIncompleteScreen: () => '',
+      findFirstIncompleteScreen: () => '',
     };
     await TestBed.configureTestingModule({
       imports: [SummaryComponent],
@@ -104,10 +104,10 @@ describe('SummaryComponent', () => {
         uploadDocument: () => of(acceptedOutcome('')),
       },
       summarySections: () => [],
-      findHold: (_: Quote, types: readonly string[]) =>
+      findSaleHold: (_: Quote, types: readonly string[]) =>
         types.includes('Income proof') ? undefined : HOLD,
       documentRules: FORM_ONLY_RULES,
-      declaredStatuses: [],
+      statusesWithoutDeclarations: [],
       needsInsurerApproval,
       proposalFields: () => ({}),
       submitsAfterConsent: () => true,

@@ -18,7 +18,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { fromEvent, map, of, switchMap } from 'rxjs';
-import { assignTo } from '../assign-to';
+import { assignKnownFields } from '../assign-to';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ChoiceListComponent } from '../fields/choice-list.component';
 import { HOW_TO_VERIFY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
@@ -55,15 +55,15 @@ import { isBackFromKyc } from './linked-quote';
 import { PendingRequestsService } from './pending-requests.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SentPaymentsService } from './sent-payments.service';
-import { proposalChangedMessage, toShownProposal } from './shown-proposal';
+import { proposalChangedMessage, hashShownProposal } from './shown-proposal';
 import { SaleProgress } from './sale-progress';
 import { SubmissionService } from './submission.service';
-import { ChangeLink, PartLink, SummarySettings, TRY_AGAIN_LINK } from './summary-settings';
+import { ChangeLink, SectionLink, SummarySettings, TRY_AGAIN_LINK } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
 import {
   includesOfflineConsent,
-  chosenPaymentChannel,
+  getChosenPaymentChannel,
   NextStep,
   PaymentOption,
   SummaryRecord,
@@ -175,11 +175,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
-  private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
+  private readonly proposalHash = computed(() => this.hashProposal(this.record().value()));
   /** Which declarations are ticked, in their order on the page. A change of the proposal's facts removes all ticks. */
   protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
-    const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
+    const currentHash = this.proposalHash(); // always read, so that changed facts reset the ticks
     const isUnchanged = quoteId === this.saleProgress.quoteId() && facts === currentHash;
     if (this.summaryState.areDeclarationsAccepted())
       return [true, true, ...this.extraDeclarations().map(() => true)];
@@ -192,7 +192,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
   private readonly isReturningFromKyc = isBackFromKyc();
   /** Whether the user is back from the KYC provider's page with a confirmed identity. */
-  protected readonly isIdentityConfirmed = computed(
+  protected readonly isIdentityJustConfirmed = computed(
     () =>
       this.isReturningFromKyc &&
       this.isProposalComplete() &&
@@ -244,10 +244,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (!agreed || !hasLatestQuote) return false;
     const isDue = hasAgreed() && isPaid() === agreed.isPaid;
     const isOffline = isDue && this.hasAgreedToPayOffline();
-    const isNeeded =
+    const isSubmissionNeeded =
       isOffline || (isDue && this.summarySettings().submitsAfterConsent(record.value()));
-    if (!isNeeded && this.summaryState.isConsentKnown()) record.updateNotes({ agreed: undefined });
-    if (!isNeeded || saleHold()) return false;
+    if (!isSubmissionNeeded && this.summaryState.isConsentKnown())
+      record.updateNotes({ agreed: undefined });
+    if (!isSubmissionNeeded || saleHold()) return false;
     if (isOffline) this.finishOfflineConsent();
     else this.submitProposal('submitSummaryDetails', afterSubmit);
     return true;
@@ -256,7 +257,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whether the customer has agreed to an offline payment, and hasn't selected how to pay since then. */
   private hasAgreedToPayOffline(): boolean {
     const { notes, product, value } = this.record();
-    const channel = chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
+    const channel = getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
     return includesOfflineConsent(product, value(), channel);
   }
 
@@ -267,7 +268,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private finishOfflineConsent(): void {
     const record = this.record();
     const quoteId = this.saleProgress.quoteId();
-    record.change((copy) => void (copy.offlineConsent = 'Yes'));
+    record.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
     record.store();
     record.updateNotes({ agreed: undefined });
     this.proofsService.noteGivenProofs(quoteId, 'link');
@@ -286,12 +287,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   protected openKycCheck(): void {
-    this.storeChoices();
+    this.storeSummaryChoices();
     this.kycService.openProviderCheck(this.record());
   }
 
   protected openKycSearch(): void {
-    this.storeChoices();
+    this.storeSummaryChoices();
     const { kyc } = this.record().product;
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
   }
@@ -306,7 +307,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (hasLatestQuote) this.kycSearchQuoteId = undefined;
     if (!isSearchDue || this.saleProgress.isPaid() || this.kycService.isKycVerified(record))
       return false;
-    this.storeChoices();
+    this.storeSummaryChoices();
     this.kycService.checkProposerKyc(record, {
       returnURL: this.kycService.buildReturnUrl(record),
       waitsForResult: true,
@@ -314,7 +315,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return true;
   }
 
-  private storeChoices(): void {
+  private storeSummaryChoices(): void {
     this.pageModels.setPageModel('paymentOption', this.paymentOption());
     this.storeDeclarationTicks();
   }
@@ -326,7 +327,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private storeDeclarationTicks(): void {
     this.pageModels.setPageModel('declarationTicks', {
       quoteId: this.saleProgress.quoteId(),
-      facts: this.factsHash(),
+      facts: this.proposalHash(),
       ticks: this.declarationTicks(),
     });
   }
@@ -351,7 +352,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private runIfProposalUnchanged(action: () => void): void {
     const { nextStep, missingForPolicyText } = this.saleProgress;
     const stateBefore = {
-      facts: this.factsHash(),
+      facts: this.proposalHash(),
       missing: missingForPolicyText(),
       step: nextStep(),
     };
@@ -359,7 +360,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.summaryState.refresh((hasLatestQuote) => {
       const isSameStep = hasLatestQuote && nextStep() === stateBefore.step;
       const isSameProposal =
-        this.factsHash() === stateBefore.facts &&
+        this.proposalHash() === stateBefore.facts &&
         ['', stateBefore.missing].includes(missingForPolicyText());
       // The action may need parts of the page that were hidden during the refresh.
       if (isSameStep && isSameProposal)
@@ -385,7 +386,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private runNextStep(step: NextStep): void {
-    const steps: Record<NextStep, () => void> = {
+    const stepActions: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.saleProgress.firstIncompleteScreen()),
       hold: () => this.openChangeLink(this.saleProgress.holdLink()!),
       agree: () => this.openPayment(),
@@ -396,7 +397,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       offline: () => this.offlineclicked(),
       finish: () => this.openThankYouScreen(),
     };
-    steps[step]();
+    stepActions[step]();
   }
 
   /** Returns whether all required declarations are ticked. If not, shows an error. */
@@ -418,16 +419,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Returns the payment option to select after the consent page. If consent by link was selected, returns another
    * option, because the customer has then agreed by code.
    */
-  private paymentOptionAfterConsent(): PaymentOption {
+  private getPaymentOptionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
     return this.saleProgress.paymentOptions().some(({ value }) => value === 'offline')
       ? 'offline'
       : 'online';
   }
 
-  private hashFacts(record: R): number {
+  private hashProposal(record: R): number {
     const sections = this.summarySettings().summarySections(record);
-    const { details = 0, facts } = toShownProposal(this.record().product, sections, record);
+    const { details = 0, facts } = hashShownProposal(this.record().product, sections, record);
     return facts + details;
   }
 
@@ -437,7 +438,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
-    record.change((copy) => {
+    record.editRecord((copy) => {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.store();
@@ -446,14 +447,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
     this.storeDeclarationTicks();
-    this.pageModels.setPageModel('paymentOption', this.paymentOptionAfterConsent());
+    this.pageModels.setPageModel('paymentOption', this.getPaymentOptionAfterConsent());
     this.pageModels.setPageModel('paysAtBank', paysOffline);
-    const facts = this.factsHash();
+    const facts = this.proposalHash();
     const toUnchangedOutcome = (latestOutcome: Outcome<R>) =>
       latestOutcome.ok
-        ? acceptedOutcome(this.hashFacts(latestOutcome.value) === facts)
+        ? acceptedOutcome(this.hashProposal(latestOutcome.value) === facts)
         : latestOutcome;
-    this.proposalCheck.isProposalUnchanged = () =>
+    this.proposalCheck.checkProposalUnchanged = () =>
       record.canOthersChangeQuote()
         ? record.readSavedRecord().pipe(map(toUnchangedOutcome))
         : of(acceptedOutcome(true));
@@ -501,7 +502,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
     if (isSigned && !this.saleProgress.saleHold()) this.submitProposal('sendProposalForm');
-    else this.refreshAndContinueSale(this.summarySettings().documentRules?.waitingAfterUpload);
+    else this.refreshAndContinueSale(this.summarySettings().documentRules?.busyTextAfterUpload);
   }
 
   protected retrySaveOrRefresh(): void {
@@ -533,7 +534,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
                 : of(latestOutcome),
             ),
           ),
-      applyReply: (record, savedRecord) => void assignTo(record, savedRecord as object),
+      applyReply: (record, savedRecord) => void assignKnownFields(record, savedRecord as object),
       next: () => {
         const { lastStep } = this.record().notes;
         this.record().updateNotes({
@@ -573,7 +574,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     // Once the customer has agreed, the notes about changed names and prices are no longer needed.
     if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
-      this.sentPaymentsService.markLastPaymentAsPart(quoteId());
+      this.sentPaymentsService.markLastPaymentAsPartial(quoteId());
     const isPending = await this.pendingRequestsService.sendDueRequests(
       this.record(),
       this.summarySettings().backEnd,
@@ -610,7 +611,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (value().offlineConsent !== 'Yes') {
       const missingDocuments = this.saleProgress.missingDocumentsMessage(isBankUser());
       if (missingDocuments) return this.messageService.show(missingDocuments);
-      if (this.saleProgress.needsConsentFirst()) return this.sendToOtp(true);
+      if (this.saleProgress.needsConsentBeforePayment()) return this.sendToOtp(true);
     }
     this.openScreen(product.offlinePaymentScreen!);
   }
@@ -646,7 +647,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
   }
 
-  private openChangeLink(changeLink: ChangeLink | PartLink): void {
+  private openChangeLink(changeLink: ChangeLink | SectionLink): void {
     if (changeLink === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
     if ('screen' in changeLink) return this.openScreen(changeLink.screen);
     void scrollToAndFocus(document.getElementById(changeLink.part)!);

@@ -5,11 +5,11 @@ import { REFERRAL_ZONE_DOCUMENT_RULES } from './documents.rules';
 import { PaymentType } from './offline-payment-rules';
 import {
   applyConsent,
-  awaitsDeclarations,
   findNextStep,
+  isPaidWithoutDeclarations,
+  listSellerPaymentOptions,
   PaymentOption,
   resolveConsent,
-  sellerPaymentOptions,
   StepConditions,
   SummaryRecord,
 } from './summary.rules';
@@ -103,11 +103,11 @@ it.each<[Partial<SummaryRecord>, boolean]>([
   [{ quoteStatus: 'B' }, false],
   [{ quoteStatus: 'Q', declarations: 'Yes' }, false],
 ])('a paid quote with %j awaits its declarations: %s', (told, awaits) => {
-  expect(awaitsDeclarations({ ...RECORD, isPaymentDone: 'Yes', ...told })).toBe(awaits);
+  expect(isPaidWithoutDeclarations({ ...RECORD, isPaymentDone: 'Yes', ...told })).toBe(awaits);
 });
 
 describe('the documents of a zone', () => {
-  const { rows, missingDocumentsMessage } = REFERRAL_ZONE_DOCUMENT_RULES;
+  const { listDocumentRows, missingDocumentsMessage } = REFERRAL_ZONE_DOCUMENT_RULES;
   const PROOF = 'AddressProof';
   const FORM = 'Proposal Form';
 
@@ -117,7 +117,7 @@ describe('the documents of a zone', () => {
     ['Zone 2', [], [PROOF]],
     ['Zone 2', [PROOF], [PROOF, 'AddressProof1', FORM]],
   ])('for "%s" with %j on file, offers %j', (referalReason, onFile, types) => {
-    const offered = rows({ ...RECORD, referalReason }, onFile);
+    const offered = listDocumentRows({ ...RECORD, referalReason }, onFile);
     expect(offered.map(({ fileType }) => fileType)).toEqual(types);
   });
 
@@ -189,11 +189,11 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'online link offlineLink',
     'Agree by link',
   ],
-])('offers %s', (_, offlineTypes, isBankUser, canAskConsentByLink, values, label) => {
+])('offers %s', (_, offlinePaymentTypes, isBankUser, canAskConsentByLink, values, label) => {
   const offered = (hasCustomerEmail: boolean) =>
-    sellerPaymentOptions(RECORD, {
+    listSellerPaymentOptions(RECORD, {
       isBankUser,
-      offlineTypes,
+      offlinePaymentTypes,
       canAskConsentByLink,
       hasCustomerEmail,
     });

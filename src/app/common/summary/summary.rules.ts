@@ -98,7 +98,7 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
 /** How the customer has chosen to pay, before the consent page opened. */
 export type PaymentChannel = 'online' | 'at the bank';
 
-export function chosenPaymentChannel(
+export function getChosenPaymentChannel(
   { paysOnline }: QuoteNotes,
   paysAtBank = false,
 ): PaymentChannel | undefined {
@@ -115,8 +115,9 @@ export function includesOfflineConsent(
   { declarations, offline }: Partial<SummaryRecord>,
   chosenChannel?: PaymentChannel,
 ): boolean {
-  const isAsked = !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
-  return isAsked && !chosenChannel;
+  const isOfflineConsentRequested =
+    !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
+  return isOfflineConsentRequested && !chosenChannel;
 }
 
 /** Whether the signed form was uploaded, or given to the insurer's operations team. */
@@ -130,7 +131,7 @@ export function isProposalFormSigned({
 /**
  * Whether the quote is paid, but still lacks the declarations. Some back ends report a consent for such a quote, too.
  */
-export function awaitsDeclarations(record: SummaryRecord): boolean {
+export function isPaidWithoutDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
@@ -145,11 +146,11 @@ export function resolveConsent(
   { expires }: Pick<Product<never>['consent'], 'expires'>,
 ): Consent {
   if (reportedConsent === 'verified' || reportedConsent === 'declared') return reportedConsent;
-  const isLost =
+  const isConsentLost =
     reportedConsent === 'none'
       ? expires !== 'never'
       : reportedConsent === 'untold' && expires === 'untold';
-  return isLost ? 'none' : knownConsent;
+  return isConsentLost ? 'none' : knownConsent;
 }
 
 /** Writes the consent into the record. Returns whether the declarations are accepted. */
@@ -214,7 +215,7 @@ export const PAYMENT_MODES_UNKNOWN_TEXT =
 interface PaymentConditions {
   isBankUser: boolean;
   /** The ways to pay offline. Undefined for sellers who can't take offline payments. */
-  offlineTypes?: readonly PaymentType[];
+  offlinePaymentTypes?: readonly PaymentType[];
   /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
   /** Whether the customer has an e-mail address, which a link needs. */
@@ -229,7 +230,7 @@ const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
 };
 
 /** Returns the payment options for a customer who was asked to agree to an offline payment. */
-export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
+export function listOfflineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
     : ['Your agent collects the payment', 'By cheque'];
@@ -240,7 +241,9 @@ export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
  * Returns the payment options for a customer who can also pay offline. Unlike sellers, customers can't send a payment
  * link.
  */
-export function customerPaymentOptions(offlineTypes: readonly PaymentType[]): ChoiceListOption[] {
+export function listCustomerPaymentOptions(
+  offlineTypes: readonly PaymentType[],
+): ChoiceListOption[] {
   const label = offlineTypes.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentOption;
   return [
@@ -265,25 +268,26 @@ function offlineOptionNote(types: readonly PaymentType[] = []): string {
   return `Enter the details on the next page${bankTypesText}`;
 }
 
-export function sellerPaymentOptions(
+export function listSellerPaymentOptions(
   record: SummaryRecord,
   {
     isBankUser,
-    offlineTypes,
+    offlinePaymentTypes,
     canAskConsentByLink,
     hasCustomerEmail,
     payTodayReason,
   }: PaymentConditions,
 ): ChoiceListOption[] {
   const consentText = hasAgreed(record) ? '' : 'agrees and ';
-  const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
+  const isPaidAtBank = isBankUser || !!offlinePaymentTypes?.includes('DirectDebitFromRUVIVO');
   // If receipts and cheques aren't available, the label names the other payment types.
   const officeLabel =
-    offlineTypes?.length && offlineTypes.every(isBankPaymentType)
-      ? paymentTypesText(offlineTypes)
+    offlinePaymentTypes?.length && offlinePaymentTypes.every(isBankPaymentType)
+      ? paymentTypesText(offlinePaymentTypes)
       : 'Cheque or receipt';
   const label = isPaidAtBank ? 'Pay at the bank' : officeLabel;
-  const allowsOffline = !!offlineTypes?.length || isBankUser || record.offlineConsent === 'Yes';
+  const allowsOffline =
+    !!offlinePaymentTypes?.length || isBankUser || record.offlineConsent === 'Yes';
   const options: (ChoiceListOption & { value: PaymentOption; isOffered?: boolean })[] = [
     ONLINE_OPTION,
     {
@@ -296,17 +300,17 @@ export function sellerPaymentOptions(
       value: 'offline',
       label,
       note:
-        isPaidAtBank && offlineTypes?.length
-          ? paymentTypesText(offlineTypes)
-          : offlineOptionNote(offlineTypes),
-      isOffered: !!offlineTypes && allowsOffline,
+        isPaidAtBank && offlinePaymentTypes?.length
+          ? paymentTypesText(offlinePaymentTypes)
+          : offlineOptionNote(offlinePaymentTypes),
+      isOffered: !!offlinePaymentTypes && allowsOffline,
     },
     {
       value: 'offlineLink',
-      label: offlineTypes ? `${label}, agree by link` : 'Agree by link',
+      label: offlinePaymentTypes ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
       isOffered:
-        (!offlineTypes || allowsOffline) &&
+        (!offlinePaymentTypes || allowsOffline) &&
         canAskConsentByLink &&
         hasCustomerEmail &&
         !hasAgreed(record),

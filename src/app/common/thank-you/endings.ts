@@ -74,7 +74,7 @@ const REPORTED_PAID_ENDING: SaleEnding = {
  * Returns what the thank-you page shows if the app can't ask the back end about the payment. `canOpenProposal` says
  * whether the page has a button that opens the proposal.
  */
-export function createUncheckedEnding(canOpenProposal: boolean): SaleEnding {
+export function createUncheckedPaymentEnding(canOpenProposal: boolean): SaleEnding {
   const instruction = canOpenProposal ? 'Open the proposal' : 'Open the link to the proposal';
   return {
     title: "We can't check the payment status here",

@@ -15,7 +15,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
-import { findQuote } from '../backend/find-quote';
+import { findQuoteById } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
 import { formatReplyDate, isValidDate, parseDate } from '../fields/dates';
@@ -49,7 +49,7 @@ import {
   needsPaymentCheck,
   isSaleEnd,
   isReportedPaid,
-  createUncheckedEnding,
+  createUncheckedPaymentEnding,
 } from './endings';
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
 import {
@@ -155,7 +155,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    */
   private readonly agentForLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
-      this.sellerService.isCustomer() || !!this.sellerService.partnerSession();
+      this.sellerService.isCustomer() || !!this.sellerService.getPartnerSession();
     if (canSeeOwnQuoteOnly && this.showsOtherQuote()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
@@ -169,7 +169,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
-    if (this.showsOtherQuote()) return !this.sellerService.partnerSession();
+    if (this.showsOtherQuote()) return !this.sellerService.getPartnerSession();
     // A proposal can be opened only if it has the proposer's address. This doesn't apply to links for a quote that has
     // only a price.
     const needsProposerAddress =
@@ -179,7 +179,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly saleEnding = computed(() => {
     const status = this.saleEndStatus();
     if (!isSaleEnd(status) && !this.canLookUpQuote())
-      return createUncheckedEnding(this.canOpenProposal());
+      return createUncheckedPaymentEnding(this.canOpenProposal());
     if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.wasQuoteLookedUp())
       return undefined;
     const record = this.record().value();
@@ -192,7 +192,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.sentPayment()?.missing,
       hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
-      startDate: this.showsOtherQuote() ? '' : this.startDateToShow(record),
+      startDate: this.showsOtherQuote() ? '' : this.getStartDateToShow(record),
       hasAgreed: !this.showsOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
@@ -201,7 +201,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Returns the start date of the cover, or '' if the page doesn't show it. Past dates are shown only for policies
    * outside this app, because the app doesn't learn when these are ready.
    */
-  private startDateToShow(record: R): string {
+  private getStartDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
     const date = formatReplyDate(startDate?.(record));
     const isShown = hasExternalPolicies ? isValidDate(date) : parseDate(date) > new Date();
@@ -214,7 +214,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
     return isOffline ? this.sentPaymentsService.getLastSentPayment(this.quoteId()) : undefined;
   });
-  protected readonly amount = computed(() => {
+  protected readonly amountDetails = computed(() => {
     const { amountLabel } = this.saleEnding() ?? {};
     const record = this.record();
     const { isPart, missing = 0 } = this.sentPayment() ?? {};
@@ -272,11 +272,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         label: 'Try to pay again',
         onClick: () => this.navigateToSummary(),
       },
-      newSale: this.sellerService.hasHomeScreen() && {
+      newSale: this.sellerService.canOpenHomeScreen() && {
         label: this.sellerService.isCustomer() ? 'Get another quote' : 'Start a new sale',
         onClick: () => void this.router.navigateByUrl('/'),
       },
-      close: !this.sellerService.hasHomeScreen() && { label: 'You can close this page' },
+      close: !this.sellerService.canOpenHomeScreen() && { label: 'You can close this page' },
     };
     const callerUrl = createCallerReturnUrl(
       this.pageModels.getPageModel('ExternalReturnUrl'),
@@ -319,7 +319,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (needsCheck) this.busyText.set('Checking the payment');
     const { backEnd, campaignCode } = this.thankYouSettings();
     this.lookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
-    this.lookUpSubscription = findQuote(backEnd, {
+    this.lookUpSubscription = findQuoteById(backEnd, {
       authenticationData: this.agentForLookUp(),
       campaignCode,
       quoteId,
@@ -339,7 +339,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         if (quoteOutcome.ok) {
           if (isRecheck) this.recheckedAt.set(new Date());
           if (quoteOutcome.value?.isPaymentDone === 'No')
-            this.sentPaymentsService.markLastPaymentAsPart(quoteId);
+            this.sentPaymentsService.markLastPaymentAsPartial(quoteId);
           this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
           this.markRecordIfPaid();
@@ -372,7 +372,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    */
   private markRecordIfPaid(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
-    this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
+    this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
   }
 
@@ -391,11 +391,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
     if (dueRequests.proposal) {
       requests.push({ proposal: this.createProposalFormRequest(consent) });
-      const paysOffline =
+      const offlinePaymentUploadFields =
         this.reportedSaleEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
       if (consent.uploadAfterProposal)
         requests.push(
-          this.createDeclarationsRequest({ ...consent.uploadAfterProposal, ...paysOffline }),
+          this.createDeclarationsRequest({
+            ...consent.uploadAfterProposal,
+            ...offlinePaymentUploadFields,
+          }),
         );
     }
     this.pendingRequestsService.addRequests(this.record(), ...requests);

@@ -20,11 +20,11 @@ export function coveredPeopleText(insured: readonly FamilyMember[]): string {
 export function findDueRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
-  hasAgreed: boolean,
+  hasJustAgreed: boolean,
   documentUpload?: YesNo,
 ): { proposal: boolean; uploads: DeclarationsUpload[] } {
   const isProposalDue =
-    hasAgreed && (documentUpload !== 'Yes' || !!consent.sendsProposalDespiteUpload);
+    hasJustAgreed && (documentUpload !== 'Yes' || !!consent.sendsProposalDespiteUpload);
   const isProposalReplaced =
     status === 'afterotp' && consent.uploadAfterOfflineConsent !== undefined;
   const uploads = [

@@ -8,10 +8,10 @@ import {
 } from '../../common/medical/medical.rules';
 import { AskedQuestion, listAskedQuestions } from '../../common/summary/asked-questions';
 import {
-  answerAndTickFields,
   buildHealthQuestions,
-  createHealthPartWithHabits,
+  createQuestionsWithHabits,
   FIRST_FOUR_QUESTIONS,
+  getAnswerAndTickFields,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
@@ -26,7 +26,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
     ...buildHealthQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
-      ...answerAndTickFields('medicalQuestionFive'),
+      ...getAnswerAndTickFields('medicalQuestionFive'),
       household: true,
     },
   ],
@@ -36,31 +36,39 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
   heading: 'For the top-up',
   isHealth: true,
   questions: [
-    { ...answerAndTickFields('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
-    { ...answerAndTickFields('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
+    {
+      ...getAnswerAndTickFields('vtuMedicalQuestionOne'),
+      ...QUESTIONS.VarelTopUp.medicalQuestionOne,
+    },
+    {
+      ...getAnswerAndTickFields('vtuMedicalQuestionTwo'),
+      ...QUESTIONS.VarelTopUp.medicalQuestionTwo,
+    },
   ],
 };
 
 /** The questions about health and habits that sellers ask. */
-export const DEVAZU_HEALTH = keepSeventhQuestionIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
+export const DEVAZU_HEALTH = withSeventhQuestionIllnesses(
+  createDevazuHealthQuestions(HEALTH_QUESTIONS),
+);
 
 /** The questions for customers who buy without a seller. They include a seventh question, which sellers don't ask. */
-export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
+export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthQuestions(
   {
     ...HEALTH_QUESTIONS,
     questions: [
       ...HEALTH_QUESTIONS.questions,
-      { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerAndTickFields('medicalQuestionSeven') },
+      { ...QUESTION_TEXTS.medicalQuestionSeven, ...getAnswerAndTickFields('medicalQuestionSeven') },
     ],
   },
   createHabitSectionForCustomers,
 );
 
-function createDevazuHealthPart(
+function createDevazuHealthQuestions(
   healthSection: typeof HEALTH_QUESTIONS,
   getHabitSection: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
 ): HealthPart<DevazuPolicyModel> {
-  const basePart = createHealthPartWithHabits(healthSection);
+  const baseQuestions = createQuestionsWithHabits(healthSection);
   return {
     sections: (record) => [
       healthSection,
@@ -68,7 +76,7 @@ function createDevazuHealthPart(
       getHabitSection(record),
     ],
     people: (record) =>
-      basePart.people(record).map((person, index) => {
+      baseQuestions.people(record).map((person, index) => {
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
@@ -82,27 +90,27 @@ function createDevazuHealthPart(
       for (const member of record.insuredDetailsData) {
         member.medicalDetails ??= { ...newMedicalDetails(), ...seventhAnswer };
       }
-      basePart.applyAnswers(record, people);
+      baseQuestions.applyAnswers(record, people);
       record.insuredDetailsData.forEach((member, index) => {
         if (!hasTopUp(record)) return;
         writeAnswers(member, TOP_UP_QUESTIONS.questions, people[index].answers);
       });
     },
-    applyIllnesses: basePart.applyIllnesses,
+    applyIllnesses: baseQuestions.applyIllnesses,
     missingAnswers: findMissingTopUpAnswers,
-    firstIncompleteScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
+    findFirstIncompleteScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
 
 /**
- * Extends `healthPart` so that the sellers' form, which doesn't ask the seventh question, keeps the illnesses that a
+ * Extends `healthQuestions` so that the sellers' form, which doesn't ask the seventh question, keeps the illnesses that a
  * customer has entered for this question.
  */
-function keepSeventhQuestionIllnesses(
-  healthPart: HealthPart<DevazuPolicyModel>,
-): typeof healthPart {
+function withSeventhQuestionIllnesses(
+  healthQuestions: HealthPart<DevazuPolicyModel>,
+): typeof healthQuestions {
   return {
-    ...healthPart,
+    ...healthQuestions,
     applyIllnesses: (record, people) => {
       const peopleWithIllnesses = people.map((person, index) => {
         const { additionMedicalDetails: illnessesBefore, medicalDetails } =
@@ -113,7 +121,7 @@ function keepSeventhQuestionIllnesses(
           ? { ...person, illnesses: illnessesBefore?.filter(hasIllnessName) ?? [] }
           : person;
       });
-      healthPart.applyIllnesses(record, peopleWithIllnesses);
+      healthQuestions.applyIllnesses(record, peopleWithIllnesses);
     },
   };
 }
@@ -142,10 +150,10 @@ export function listDeclaredAnswers(
   healthQuestions = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
   const people = healthQuestions.people(record);
-  const lacksAnswers = lacksTopUpAnswers(record);
+  const isTopUpUnanswered = lacksTopUpAnswers(record);
   const sections = healthQuestions
     .sections(record)
-    .filter((section) => !lacksAnswers || section !== TOP_UP_QUESTIONS);
+    .filter((section) => !isTopUpUnanswered || section !== TOP_UP_QUESTIONS);
   const questions = listAskedQuestions(sections, people);
   if (healthQuestions === DEVAZU_CUSTOMERS_HEALTH) return questions;
   const names = people
@@ -163,7 +171,7 @@ export function listDeclaredAnswers(
  * Removes the illnesses that people have only because of a "Yes" to the top-up's questions. Call this after the top-up
  * was removed. The "Yes" stays in the record, in case the top-up is added again.
  */
-export function clearTopUpAnswers(record: DevazuPolicyModel): void {
+export function clearRemovedTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
   const sections = DEVAZU_CUSTOMERS_HEALTH.sections(record); // a customer may have answered the seventh question
   DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, index) => {
@@ -175,7 +183,7 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // A "Yes" without a tick (`…Tem`) tells `addEmptyIllnesses` that this person's illness was removed.
+    // A "Yes" without a tick (`…Tem`) tells `restoreTopUpIllnessRows` that this person's illness was removed.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });

@@ -1,7 +1,7 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
-import { withMatchingTicks } from '../../common/medical/answer-fields';
-import { answerAndTickFields } from '../shared/health-questions';
+import { withConsistentAnswers } from '../../common/medical/answer-fields';
+import { getAnswerAndTickFields } from '../shared/health-questions';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import {
   DevazuInsured,
@@ -14,8 +14,8 @@ export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
 const TOP_UP_ANSWER_FIELDS = [
-  answerAndTickFields('vtuMedicalQuestionOne'),
-  answerAndTickFields('vtuMedicalQuestionTwo'),
+  getAnswerAndTickFields('vtuMedicalQuestionOne'),
+  getAnswerAndTickFields('vtuMedicalQuestionTwo'),
 ];
 
 /**
@@ -35,7 +35,7 @@ export function readSavedDevazuQuote(
       parts.premiumQuoteDetails.some(getTopUpPremium) &&
       'Yes';
   const people = parts.insuredDetailsData?.map((insured) =>
-    withMatchingTicks(
+    withConsistentAnswers(
       isVTUOpted === 'No' ? withoutDefaultTopUpAnswers(insured) : insured,
       TOP_UP_ANSWER_FIELDS,
     ),

@@ -101,14 +101,14 @@ export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails):
 }
 
 /** Returns the premium to send with the customer's link, which doesn't include the price of the top-up. */
-export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
+export function getPremiumWithoutTopUp(record: DevazuPolicyModel): number {
   const price = getChosenTermPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
   return Math.round(Number((price.finalPremium - topUpPrice).toFixed(2)));
 }
 
 /** "VarelTopUp of ₹20 lakh with existing diseases", or '' without a top-up */
-export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
+export function getTopUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuOptionalCoveragePEDOpted, vtuSumInsured } = calculatePremiumData;
   if (isVTUOpted !== 'Yes' || !vtuSumInsured) return '';
   const diseasesText = vtuOptionalCoveragePEDOpted === 'Yes' ? ' with existing diseases' : '';

@@ -1,6 +1,6 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
-import { chosenCoverTexts } from '../shared/covers';
+import { listChosenCovers } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
@@ -12,9 +12,9 @@ import {
   DevazuPolicyModel,
   DevazuPremiumData,
   getTopUpPremium,
+  getTopUpText,
   newDevazuPolicy,
   NO_TOP_UP_ANSWERS,
-  topUpText,
 } from './devazu.model';
 import { applyPrice } from './devazu.rules';
 
@@ -57,12 +57,12 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
   requestBody: toDevazuRequest,
-  priceLines: devazuPriceLines,
-  extraCovers: extraCoverTexts,
+  priceLines: createDevazuPriceLines,
+  extraCovers: getExtraCoverTexts,
 };
 
-function extraCoverTexts(record: DevazuPolicyModel): string[] {
-  return [...chosenCoverTexts(COVERS, record), topUpText(record)].filter(Boolean);
+function getExtraCoverTexts(record: DevazuPolicyModel): string[] {
+  return [...listChosenCovers(COVERS, record), getTopUpText(record)].filter(Boolean);
 }
 
 export function toDevazuRequest(record: DevazuPolicyModel): DevazuPolicyModel {
@@ -70,7 +70,7 @@ export function toDevazuRequest(record: DevazuPolicyModel): DevazuPolicyModel {
     ...record,
     calculatePremiumData: {
       ...withNormalizedSwitches(record.calculatePremiumData),
-      ...topUpRequestFields(record),
+      ...getTopUpRequestFields(record),
     },
     insuredDetailsData: record.insuredDetailsData.map((insured) =>
       withDefaultTopUpAnswers(insured, record),
@@ -78,7 +78,7 @@ export function toDevazuRequest(record: DevazuPolicyModel): DevazuPolicyModel {
   };
 }
 
-function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
+function getTopUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
   if (record.isVTUOpted !== 'Yes') return {};
   const { vtuIsKVEmployee, vtuOptionalCoveragePEDOpted = 'No' } = record.calculatePremiumData;
   const [{ employeeNumber = '' } = {}] =
@@ -112,12 +112,12 @@ function withDefaultTopUpAnswers(
   };
 }
 
-function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
+function createDevazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
   const price = getChosenTermPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!price || !sumInsured) return []; // after a change of plan, there is no price yet
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
-  const label = [planType, formatRupeesShort(sumInsured), ...chosenCoverTexts(COVERS, record)].join(
+  const label = [planType, formatRupeesShort(sumInsured), ...listChosenCovers(COVERS, record)].join(
     ', ',
   );
   return [

@@ -3,11 +3,15 @@ import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { updatePeopleCounts } from '../shared/first-price';
-import { createHealthRules } from '../shared/health-rules';
+import { createHealthProductRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
-import { addUnansweredTopUp, switchOnTopUp, removeTopUp } from './devazu-premium/top-up.rules';
+import {
+  addTopUpAndClearDefaults,
+  switchOnTopUp,
+  removeTopUp,
+} from './devazu-premium/top-up.rules';
 import { listDeclaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import {
   DevazuInsured,
@@ -129,7 +133,10 @@ it('counts all insured people, also those added by another user', () => {
   const self = insuring('Self');
   const { insuredDetailsData } = insuring('Self', 'Son', 'Daughter');
   const record = { ...structuredClone(self), insuredDetailsData };
-  createHealthRules(DEVAZU, DevazuService, SELLERS_EDITION).updateDependentFields!(record, self);
+  createHealthProductRules(DEVAZU, DevazuService, SELLERS_EDITION).updateDependentFields!(
+    record,
+    self,
+  );
   expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });
 
@@ -230,7 +237,7 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
-    addUnansweredTopUp(record, '1000000');
+    addTopUpAndClearDefaults(record, '1000000');
     expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'medical-questions',
     );
@@ -248,16 +255,16 @@ describe('a saved quote', () => {
       toDevazuRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData,
     ).toMatchObject([{ vtuMedicalQuestionOne: 'No' }]);
     DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
-    addUnansweredTopUp(record, '1500000'); // another sum insured needs no new answers
-    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('');
+    addTopUpAndClearDefaults(record, '1500000'); // another sum insured needs no new answers
+    expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
 
   it('needs answers for a top-up that is added to a saved quote without any, and keeps them', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
-    addUnansweredTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
+    addTopUpAndClearDefaults(record, '1000000');
+    expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
     const [person] = DEVAZU_HEALTH.people(record);
     const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
     DEVAZU_HEALTH.applyAnswers(record, [{ ...person, answers }]);
@@ -287,7 +294,7 @@ describe('a saved quote', () => {
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
     switchOnTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
   it.each<[string, Partial<DevazuInsured>, string]>([
@@ -320,7 +327,7 @@ describe('a saved quote', () => {
       const seller = { getSellingAgent: (agent: object) => agent } as SellerService;
       if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
-      addUnansweredTopUp(record, '1000000');
+      addTopUpAndClearDefaults(record, '1000000');
       const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
       expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
@@ -342,7 +349,7 @@ describe('a saved quote', () => {
     member.medicalDetails = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
     member.additionMedicalDetails = [gout];
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
-    addUnansweredTopUp(record, '1000000');
+    addTopUpAndClearDefaults(record, '1000000');
     expect(member.additionMedicalDetails).toEqual([gout, newIllness()]);
     expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'additional-medical',
@@ -371,10 +378,10 @@ describe('a saved quote', () => {
   );
 
   it('starts at the first form if nobody is insured', () => {
-    const rules = createHealthRules(DEVAZU, DevazuService, SELLERS_EDITION);
+    const rules = createHealthProductRules(DEVAZU, DevazuService, SELLERS_EDITION);
     const record = newDevazuPolicy();
     Object.assign(record.proposerDetailsData, home);
-    const missing = rules.firstIncompleteScreen(record, TestBed.inject(SellerService));
+    const missing = rules.findFirstIncompleteScreen(record, TestBed.inject(SellerService));
     expect(missing).toBe('devazu-premium-form');
   });
 });

@@ -2,11 +2,11 @@ import {
   applyHealthPremium,
   applySavedHealthProposal,
   updatePolicyDates,
-  withZoneUpdate,
+  withReferralReasonUpdate,
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { assignWellnessToPeople } from '../shared/wellness';
+import { assignWellnessIfUndecided } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
 /** Writes new prices into the record, including the price of the top-up if the top-up is chosen. */
@@ -21,12 +21,12 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
  * Writes new prices into the record on the screens after the price screen. Keeps the zone, the top-up's quote id and,
  * if the start date hasn't changed, the policy's end date.
  */
-export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
+export function applyPriceUpdate(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
   // Without earlier prices, the price screen was skipped, because the eldest member's date of birth matches none of the
   // insured people. In this case, the new prices also set the zone.
-  if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
+  if (!premiumQuoteDetails.length) withReferralReasonUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
     premiumData.policyExpiryDate = policyExpiryDate;
@@ -54,7 +54,7 @@ export function withTopUpAnswerUpdate(
   return (record, savedQuote, sellerService) => {
     const { isVTUOpted, quoteId } = record;
     applyQuote(record, savedQuote, sellerService);
-    assignWellnessToPeople(record);
+    assignWellnessIfUndecided(record);
     if (record.quoteId !== quoteId) return sellsTopUp ? setDefaultTopUpAnswers(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
     savedQuote.parts.insuredDetailsData?.forEach((savedMember, index) => {
@@ -68,7 +68,7 @@ export function withTopUpAnswerUpdate(
 
 /**
  * Sets missing answers to the top-up's questions to "No", as in a new quote. If the user adds the top-up later,
- * `addUnansweredTopUp` clears these answers, so that the questions are asked.
+ * `addTopUpAndClearDefaults` clears these answers, so that the questions are asked.
  */
 function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { peopleForPriceRequest } from '../shared/health-people';
+import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -29,7 +29,11 @@ export class DevazuService extends ProductService<
     calculatePremium: {
       body: (record) => {
         const request = toDevazuRequest(record);
-        return { ...request, ...PRICE_PROCESS, insuredDetailsData: peopleForPriceRequest(request) };
+        return {
+          ...request,
+          ...PRICE_PROCESS,
+          insuredDetailsData: getPeopleForPriceRequest(request),
+        };
       },
       read: readHealthPremium,
     },

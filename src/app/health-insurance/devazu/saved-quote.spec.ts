@@ -6,7 +6,7 @@ import { mergeChanges } from '../../common/saved-quote/merge';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { chosenCoverTexts } from '../shared/covers';
+import { listChosenCovers } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
 import { applySavedQuote, applySavedQuoteWithoutSeller } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
@@ -90,7 +90,7 @@ describe('a saved Devazu quote', () => {
       const quote = parts({ ...replyWithBenefit, insuredDetailsList: list });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       SELLERS_EDITION.updateFieldsFromPeople(record, structuredClone(record));
-      expect(chosenCoverTexts([WELLNESS], record)).toHaveLength(1); // the benefit is always chosen
+      expect(listChosenCovers([WELLNESS], record)).toHaveLength(1); // the benefit is always chosen
       return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
     };
     expect(people()).toEqual(['Yes', 'Yes']);
@@ -316,7 +316,7 @@ describe('a saved Devazu quote', () => {
       const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
       const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-      expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe(missing);
+      expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe(missing);
     },
   );
 
@@ -379,7 +379,7 @@ describe('a saved Devazu quote', () => {
       record = quote.getSavedRecord(record, comparison);
       quote.noteMergedQuote(comparison, record);
     }
-    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
     expect(DEVAZU_HEALTH.missingAnswers!(record)).toHaveLength(2);
   });
 });

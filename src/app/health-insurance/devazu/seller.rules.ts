@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isAgentOf } from '../../common/session/partners';
 import { DevazuPolicyModel } from './devazu.model';
 
@@ -18,10 +18,11 @@ export function setSalesChannel(
   isNewQuote: boolean,
 ): void {
   if (isNewQuote) {
-    assignTo(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
-    if (isBankAgent(agentId)) assignTo(record, BANK_CAMPAIGN, { isdirectCustomer: 'No' });
+    assignKnownFields(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
+    if (isBankAgent(agentId)) assignKnownFields(record, BANK_CAMPAIGN, { isdirectCustomer: 'No' });
   }
   if (agentId.includes(pointOfSale)) return;
-  if (agentId.includes(ruvivo)) assignTo(record, BANK_CAMPAIGN);
-  else if (agentId.includes(ostrel)) assignTo(record, BANK_CAMPAIGN, { userType: 'ostrelUser' });
+  if (agentId.includes(ruvivo)) assignKnownFields(record, BANK_CAMPAIGN);
+  else if (agentId.includes(ostrel))
+    assignKnownFields(record, BANK_CAMPAIGN, { userType: 'ostrelUser' });
 }

@@ -2,11 +2,11 @@ import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rul
 import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { updateWellnessBenefit } from '../shared/wellness';
-import { clearTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
-import { newDevazuInsured, premiumWithoutTopUp } from './devazu.model';
-import { applyLaterPrice, withTopUpAnswerUpdate } from './devazu.rules';
+import { clearRemovedTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { getPremiumWithoutTopUp, newDevazuInsured } from './devazu.model';
+import { applyPriceUpdate, withTopUpAnswerUpdate } from './devazu.rules';
 import { Edition } from './edition';
-import { summarySectionsOf } from './policy-summary/sections';
+import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
 
 /** The edition of Devazu for agents and banks. */
@@ -14,13 +14,13 @@ export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {
     updateWellnessBenefit(record, before);
-    clearTopUpAnswers(record);
+    clearRemovedTopUpAnswers(record);
   },
-  applyPrice: applyLaterPrice,
+  applyPrice: applyPriceUpdate,
   applySavedQuote: withTopUpAnswerUpdate(applySavedQuote),
-  summarySections: summarySectionsOf,
+  summarySections: createSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
-  startScreen: (sellerService) =>
+  getStartScreen: (sellerService) =>
     sellerService.getAuthData() && sellerService.getSellerFlags().isothervisible
       ? 'devazu-premium-form'
       : 'insurer-details',
@@ -31,6 +31,6 @@ export const SELLERS_EDITION: Edition = {
   sellsTopUp: true,
   asksAutoRenewal: true,
   sharesOnlyCompleted: true,
-  getPremiumForLink: premiumWithoutTopUp,
+  getPremiumForLink: getPremiumWithoutTopUp,
   consentSettings: { uploadAfterProposal: undefined }, // offline payments upload the declarations themselves
 };

@@ -6,7 +6,7 @@ import {
   isSwitchedOn,
   setSwitch,
 } from '../shared/covers';
-import { WELLNESS, wellnessNote } from '../shared/wellness';
+import { getWellnessNote, WELLNESS } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
 import { createWellnessFields, getNamesWithWellness, setWellnessForAdults } from './people';
 
@@ -41,7 +41,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,
-    note: (record) => wellnessNote(getNamesWithWellness(record)),
+    note: (record) => getWellnessNote(getNamesWithWellness(record)),
     pdfName: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(

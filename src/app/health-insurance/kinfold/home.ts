@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
@@ -15,7 +15,7 @@ export const KINFOLD_HOME = {
   }),
   applyAddress: ({ contactDetails, generalDetails, product, proposerInfo }, home) => {
     product.city = home.city;
-    assignTo(contactDetails, {
+    assignKnownFields(contactDetails, {
       addressOne: home.address1,
       addressTwo: home.address2,
       addressThree: home.address3,
@@ -25,7 +25,7 @@ export const KINFOLD_HOME = {
       pincode: home.pinCode,
     } satisfies Partial<KinfoldModel['contactDetails']>);
     if (!proposerInfo.addressCheck) return;
-    assignTo(generalDetails, {
+    assignKnownFields(generalDetails, {
       nomineeAddressOne: home.address1,
       nomineeAddressTwo: home.address2,
       nomineeCity: home.city,

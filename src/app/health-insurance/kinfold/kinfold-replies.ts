@@ -70,7 +70,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
 }
 
 /** Like `readPrices`, but the chosen term must have a price, because the sale continues with this price. */
-export function readPriceOfChosenTerm(
+export function readPricesWithChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
 ): Outcome<KinfoldPrice> {

@@ -5,16 +5,16 @@ import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
-import { chosenCoverTexts } from '../shared/covers';
+import { listChosenCovers } from '../shared/covers';
 import { createPriceLines } from '../shared/health-price';
-import { paidTermText } from '../shared/health-product';
+import { formatPaidTerm } from '../shared/health-product';
 import { COVERS } from './covers';
 import { KINFOLD_HOME } from './home';
 import {
   hasPrice,
   KINFOLD_NUMBERS,
   PremiumReply,
-  readPriceOfChosenTerm,
+  readPricesWithChosenTerm,
   readSaveProposerReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
@@ -67,7 +67,7 @@ export const KINFOLD: Product<KinfoldModel> = {
       endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numberFields: KINFOLD_NUMBERS,
       applyPrice: (record, reply: PremiumReply) => {
-        const outcome = hasPrice(reply) && readPriceOfChosenTerm(reply, record);
+        const outcome = hasPrice(reply) && readPricesWithChosenTerm(reply, record);
         if (!outcome || !outcome.ok) return false;
         applyPrice(record, outcome.value);
         return true;
@@ -80,7 +80,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,
-  termText: ({ product }) => paidTermText(product.periodOfInsurance, product.installmentTerm),
+  termText: ({ product }) => formatPaidTerm(product.periodOfInsurance, product.installmentTerm),
   paymentsPerYear: ({ product }) => product.installmentTerm || 1,
   coverText: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map(
@@ -88,13 +88,13 @@ export const KINFOLD: Product<KinfoldModel> = {
     );
     return describeCover(family, sumInsured);
   },
-  extraCovers: (record) => chosenCoverTexts(COVERS, record),
+  extraCovers: (record) => listChosenCovers(COVERS, record),
   priceLines: (record) => {
     const outcome = getChosenPrice(record);
     if (!outcome?.FINALPREMIUM) return [];
     const label = [
       formatRupeesShort(record.product.sumInsured),
-      ...chosenCoverTexts(COVERS, record),
+      ...listChosenCovers(COVERS, record),
     ];
     return createPriceLines(label.join(', '), { ...outcome, finalPremium: outcome.FINALPREMIUM });
   },

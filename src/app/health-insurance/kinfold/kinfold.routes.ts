@@ -1,11 +1,11 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { createPriceScreenGuard } from '../shared/price-screen.guard';
 import { KINFOLD } from './kinfold.product';
 import {
   applySavedQuote,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   hasContactDetails,
   hasProposerAddress,
   syncSelfAndProposer,
@@ -53,17 +53,18 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(
+export default createSaleRoutes(
   KINFOLD,
   screens,
   {
     saved: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
-    firstIncompleteScreen: (record, _, isChanged) => firstIncompleteScreen(record, isChanged),
+    findFirstIncompleteScreen: (record, _, isChanged) =>
+      findFirstIncompleteScreen(record, isChanged),
     isFinished: hasProposerAddress,
     updateDependentFields: syncSelfAndProposer,
     summarySections: (record) =>
-      import('./policy-summary/sections').then(({ summarySectionsOf }) =>
-        summarySectionsOf(record),
+      import('./policy-summary/sections').then(({ createSummarySections }) =>
+        createSummarySections(record),
       ),
   },
   { provide: STATE_LOOKUP_PRODUCT, useValue: KINFOLD.name },

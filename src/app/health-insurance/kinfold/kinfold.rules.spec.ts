@@ -6,12 +6,12 @@ import { KINFOLD } from './kinfold.product';
 import {
   applyFirstFormEntries,
   applyRecipient,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   readFirstFormEntries,
   syncSelfAndProposer,
 } from './kinfold.rules';
 import { setWellnessForAdults } from './people';
-import { summarySectionsOf } from './policy-summary/sections';
+import { createSummarySections } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
 import { withDefaultAnswers } from './questions';
 
@@ -189,7 +189,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   record.proposerInfo.panNumber = 'ABCPM4321K';
   record.generalDetails.nomineeFirstname = 'Sunita';
   change(record);
-  expect(firstIncompleteScreen(record)).toBe(screen);
+  expect(findFirstIncompleteScreen(record)).toBe(screen);
 });
 
 it('shows on the summary who has another habit, and who has given one up', () => {
@@ -197,7 +197,7 @@ it('shows on the summary who has another habit, and who has given one up', () =>
   const [arvind, rohan] = record.insuredDetails;
   arvind.lifeStyleInformation!.otherHabits = 'Yes';
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
-  const yesAnswers = summarySectionsOf(record).flatMap(({ answers = [] }) =>
+  const yesAnswers = createSummarySections(record).flatMap(({ answers = [] }) =>
     answers.filter(({ who }) => who),
   );
   expect(yesAnswers).toEqual([

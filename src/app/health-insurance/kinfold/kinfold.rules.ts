@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { lacksIllness } from '../../common/medical/medical.rules';
 import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
@@ -105,8 +105,8 @@ export function applyFirstFormEntries(
   });
   // The city is also part of the proposer's address, whose PIN code is wrong after a change of city.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
-  assignTo(record.contactDetails, place);
-  assignTo(record.product, { city: place.city, sumInsured });
+  assignKnownFields(record.contactDetails, place);
+  assignKnownFields(record.product, { city: place.city, sumInsured });
   applyContact(record, contact.mobileNumber, contact.emailId);
 }
 
@@ -130,9 +130,9 @@ function getChildOccupation(
  */
 export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
-  assignTo(proposer, { mobile, email });
+  assignKnownFields(proposer, { mobile, email });
   if (contactDetails.addressOne || contactDetails.mobileNumber) {
-    assignTo(contactDetails, { mobileNumber: mobile, emailId: email });
+    assignKnownFields(contactDetails, { mobileNumber: mobile, emailId: email });
   }
 }
 
@@ -141,7 +141,7 @@ export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }
   applyContact(record, mobile, email);
   record.recipient = `${names.firstName} ${names.lastName || '.'}`;
   if (findSelf(record) || record.proposerInfo.dateOfBirth) return;
-  assignTo(record.proposerInfo, names);
+  assignKnownFields(record.proposerInfo, names);
 }
 
 /** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
@@ -178,13 +178,13 @@ const OFFLINE_ADDRESS_PROOF: DocumentRow = {
 /** The document rules for sellers, who need an address proof for every offline payment, wherever the customer lives. */
 export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
   ...DOCUMENTS,
-  rows: (record, onFile) => {
-    const rows = DOCUMENTS.rows(record, onFile);
+  listDocumentRows: (record, onFile) => {
+    const rows = DOCUMENTS.listDocumentRows(record, onFile);
     return rows.some(({ fileType }) => fileType === ADDRESS_PROOF)
       ? rows
       : [...rows, OFFLINE_ADDRESS_PROOF];
   },
-  missingForOfflinePayment: (onFile) =>
+  missingPaymentDocumentMessage: (onFile) =>
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
@@ -219,7 +219,7 @@ export function applySavedQuote(
  * Whether the occupation of an adult son or daughter still has to be entered. The occupation is '' in this case. If it
  * is undefined, the saved quote only omits it.
  */
-function lacksOccupation(person: InsuredInformation): boolean {
+function lacksAdultChildOccupation(person: InsuredInformation): boolean {
   const isAdult = isOfAge(person.dateOfBirth, new Date());
   return isChild(person.relationshipWithProposer) && isAdult && person.occupation === '';
 }
@@ -228,14 +228,14 @@ function lacksOccupation(person: InsuredInformation): boolean {
  * Returns the first screen with missing details, or '' if the proposal is complete. `isChanged`: whether a form has
  * changed the quote. If so, details that saved quotes can omit are required, too.
  */
-export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (isChosenTermUnavailable(record)) return 'kinfold-premium';
   const wasCompleted = hasProposerAddress(record) && !isChanged;
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   const areAllNamed = people.every(
-    (person) => (person.firstName || person.lastName) && !lacksOccupation(person),
+    (person) => (person.firstName || person.lastName) && !lacksAdultChildOccupation(person),
   );
   const isReachable = wasCompleted || hasContactDetails(record);
   if (

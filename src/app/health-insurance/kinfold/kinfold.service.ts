@@ -3,20 +3,20 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { createFieldRenamer } from '../../common/backend/calls';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
-  createPaymentReader,
+  createOfflinePaymentReader,
   readQuotePage,
   SearchReply,
 } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KINFOLD_NUMBERS,
   KinfoldPrice,
   readKinfoldProposalReply,
   readKinfoldUploadReply,
-  readPriceOfChosenTerm,
   readPrices,
+  readPricesWithChosenTerm,
   readQuoteLinkReply,
   readSavePeopleReply,
   readSaveProposerReply,
@@ -65,7 +65,7 @@ export class KinfoldService extends ProductService<
       base: 'KF_ADMIN_URL_PREFIX',
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
       body: () => null,
-      read: createPaymentReader({ refusalCode: 'E-0001' }),
+      read: createOfflinePaymentReader({ refusalCode: 'E-0001' }),
     },
     more: {
       sendQuoteLink: {
@@ -77,7 +77,7 @@ export class KinfoldService extends ProductService<
       proceedPremium: {
         ...PROCEED_CALL,
         body: toRequestWithoutProcess,
-        read: readPriceOfChosenTerm,
+        read: readPricesWithChosenTerm,
       },
       lookUpPrices: { ...PROCEED_CALL, body: toRequestWithoutProcess, read: readPrices },
       saveInsuredDetails: {
@@ -115,7 +115,7 @@ export class KinfoldService extends ProductService<
         const pricedRecord = structuredClone(record);
         applyPrice(pricedRecord, firstOutcome.value);
         return this.lookUpPrices(pricedRecord).pipe(
-          noReplyAfterTimeout(),
+          emitNoReplyAfterTimeout(),
           map((secondOutcome) =>
             secondOutcome.ok
               ? acceptedOutcome({ ...firstOutcome.value, quoteId: secondOutcome.value.quoteId })

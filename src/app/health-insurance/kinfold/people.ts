@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { isOfAge, labelPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
@@ -62,7 +62,7 @@ export function createWellnessFields(dateOfBirth: string, isChosen: boolean) {
 export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    assignTo(person, createWellnessFields(person.dateOfBirth, remainingAdults > 0));
+    assignKnownFields(person, createWellnessFields(person.dateOfBirth, remainingAdults > 0));
     if (hasWellness(person)) remainingAdults--;
   }
 }

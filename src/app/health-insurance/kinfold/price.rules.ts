@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { createTermsWithPrices } from '../shared/price-choices';
@@ -19,7 +19,7 @@ export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   record.quoteId = price.quoteId;
   record.premiumQuoteDetails = price.prices;
   copyYesFlags(record, price.flags);
-  assignTo(record, price.rejection);
+  assignKnownFields(record, price.rejection);
 }
 
 /** Whether the chosen term has no price. Some terms aren't available for every family or with every cover. */

@@ -1,9 +1,9 @@
 import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import {
   hasOnlyNoAnswers,
   readAnswers,
-  withMatchingTicks,
+  withConsistentAnswers,
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
@@ -83,7 +83,7 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   applyAnswers: ({ insuredDetails }, people) =>
     people.forEach(({ answers }, index) => {
       const member = insuredDetails[index];
-      assignTo(member, memberWithDefaultAnswers(member));
+      assignKnownFields(member, addDefaultMemberAnswers(member));
       writeAnswers(member.medicalQuestions!, HEALTH_QUESTIONS.questions, answers);
       writeAnswers(member.lifeStyleInformation!, LIFESTYLE_QUESTIONS.questions, answers);
     }),
@@ -99,10 +99,11 @@ export function readSavedAnswers({
 }: SavedAnswers): SavedAnswers {
   const givenAnswers = getAnswersIfGiven(medicalQuestions);
   return {
-    medicalQuestions: givenAnswers && withMatchingTicks(givenAnswers, HEALTH_QUESTIONS.questions),
+    medicalQuestions:
+      givenAnswers && withConsistentAnswers(givenAnswers, HEALTH_QUESTIONS.questions),
     ...(hasOnlyNoAnswers(givenAnswers) && { additionalMedicalQuestions: [] }),
     ...(habits && {
-      lifeStyleInformation: withMatchingTicks(habits, LIFESTYLE_QUESTIONS.questions),
+      lifeStyleInformation: withConsistentAnswers(habits, LIFESTYLE_QUESTIONS.questions),
     }),
   };
 }
@@ -111,10 +112,10 @@ type SavedAnswers = Omit<InsuredDetail, 'insuredInformation'>;
 
 /** Returns the record with "No" for missing answers, because the back end requires answers for everybody. */
 export function withDefaultAnswers(record: KinfoldModel): KinfoldModel {
-  return { ...record, insuredDetails: record.insuredDetails.map(memberWithDefaultAnswers) };
+  return { ...record, insuredDetails: record.insuredDetails.map(addDefaultMemberAnswers) };
 }
 
-function memberWithDefaultAnswers(member: InsuredDetail): InsuredDetail {
+function addDefaultMemberAnswers(member: InsuredDetail): InsuredDetail {
   const medicalQuestions = {} as MedicalDetails;
   const lifeStyleInformation = {} as LifeStyleInformation;
   writeAnswers(medicalQuestions, HEALTH_QUESTIONS.questions, {});

@@ -1,6 +1,10 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
-import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { readNamedFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
+import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
+import {
+  readFlagsByName,
+  readSavedQuoteFlags,
+  toStrictYesNo,
+} from '../../common/backend/quote-flags';
 import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
@@ -28,7 +32,7 @@ type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
 };
 
 /** The reply with a saved quote. It has the record in several parts, with some fields under other names. */
-export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
+export type SavedQuoteReply = Parameters<typeof readSavedQuoteRefusal>[0] & {
   quoteId?: string;
   quoteStatus?: string;
   referalStatus?: string;
@@ -57,7 +61,7 @@ const withoutLocalFields = createFieldOmitter<KinfoldModel>(
 );
 
 export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuote> {
-  if (!reply.calcalulatePremium) return readQuoteRefusal(reply);
+  if (!reply.calcalulatePremium) return readSavedQuoteRefusal(reply);
   const { quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
@@ -70,11 +74,11 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
     agent: premium.auth ?? {},
     parts: {
       ...withoutLocalFields(premium as KinfoldModel),
-      ...readSavedFlags({ ...premium, quoteStatus }),
+      ...readSavedQuoteFlags({ ...premium, quoteStatus }),
       quoteId: requireValue(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone']),
+      ...readFlagsByName(reply, ['isOfflinePaymentDone']),
       ...(offline !== undefined && { offline: toYesUnlessNo(offline) }),
       ...(offlineConsent !== undefined && { offlineConsent: toYesUnlessNo(offlineConsent) }),
       ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),

@@ -9,15 +9,15 @@ import {
   APPROVAL_MESSAGE,
   readProposalRefusal,
   readQuotePage,
-  readQuoteRefusal,
+  readSavedQuoteRefusal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
   readDeclarationRejection,
-  readNamedFlags,
+  readFlagsByName,
   readQuoteFlags,
-  readSavedFlags,
+  readSavedQuoteFlags,
   RejectionReply,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
@@ -32,7 +32,7 @@ import {
   getHeightInCentimetres,
   withoutPlaceholderName,
   withoutProposerPlaceholders,
-  withoutRowPlaceholders,
+  withoutQuoteRowPlaceholders,
 } from './nirvasa-request';
 import {
   FREQUENCIES,
@@ -113,7 +113,10 @@ export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outco
  * Reads the reply after the user has chosen one of the known prices. Unlike in `readPrice`, only `Success` shows
  * whether the request succeeded, not the message.
  */
-export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
+export function readSaveChosenPriceReply(
+  reply: PriceReply,
+  record: RootObject,
+): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? acceptedOutcome({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
     : readResultRefusal(reply.result);
@@ -199,7 +202,7 @@ export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   if (!outcome.ok) return outcome;
   return acceptedOutcome({
     ...outcome.value,
-    rows: outcome.value.rows.map(withoutRowPlaceholders),
+    rows: outcome.value.rows.map(withoutQuoteRowPlaceholders),
   });
 }
 
@@ -222,7 +225,7 @@ export interface QuoteReply extends Partial<RootObject> {
 export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
   const { authenticationDetails: agent, existingInsurerData, product } = reply;
-  if (data?.Message !== SAVED_MESSAGE) return readQuoteRefusal(reply);
+  if (data?.Message !== SAVED_MESSAGE) return readSavedQuoteRefusal(reply);
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
@@ -248,10 +251,10 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
       quoteStatus: reply.status,
       prices: readPricesByFrequency(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
-      ...readSavedFlags(reply),
+      ...readSavedQuoteFlags(reply),
       ...(documentUpload !== undefined && { hasSignedForm: toStrictYesNo(documentUpload) }),
       ...(declarationsReject !== undefined && readDeclarationRejection(reply)),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
+      ...readFlagsByName(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),

@@ -10,9 +10,9 @@ import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import {
+  getProposerWithNomineeRelation,
   LocalNirvasa,
   NirvasaInsured,
-  proposerWithNomineeRelation,
   RootObject,
 } from './nirvasa.model';
 
@@ -43,7 +43,7 @@ const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
 export function toNirvasaRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(
-    proposerWithNomineeRelation(record),
+    getProposerWithNomineeRelation(record),
     PROPOSER_PLACEHOLDERS,
   );
   return {
@@ -108,6 +108,6 @@ export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   return withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
 }
 
-export function withoutRowPlaceholders(row: QuoteRow): QuoteRow {
+export function withoutQuoteRowPlaceholders(row: QuoteRow): QuoteRow {
   return withoutPlaceholders(row, ROW_PLACEHOLDERS);
 }

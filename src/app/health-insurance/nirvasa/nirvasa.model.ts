@@ -89,13 +89,13 @@ export function createNomineeKey(proposer: RootObject['proposerDetails']): strin
  * the insured person. The record doesn't store these values, because saved quotes omit them, and a merge would treat
  * them as deleted.
  */
-export function proposerWithNomineeRelation({
+export function getProposerWithNomineeRelation({
   insuredDetails,
   proposerDetails: proposer,
 }: RootObject): RootObject['proposerDetails'] {
-  const nominee = createNomineeKey(proposer);
+  const nomineeKey = createNomineeKey(proposer);
   const insuredNominee =
-    nominee && insuredDetails.find((insured) => createPersonKey(insured) === nominee);
+    nomineeKey && insuredDetails.find((insured) => createPersonKey(insured) === nomineeKey);
   if (!insuredNominee) return proposer;
   return {
     ...proposer,

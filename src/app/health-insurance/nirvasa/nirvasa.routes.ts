@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { NIRVASA } from './nirvasa.product';
 import { applySavedQuote, syncSelfAndProposer } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
-import { firstIncompleteScreen, hasProposerAddress } from './questions';
+import { findFirstIncompleteScreen, hasProposerAddress } from './questions';
 
 const screens: Routes = [
   // The path is absolute, because a relative redirect would lose its query parameters.
@@ -48,12 +48,14 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(NIRVASA, screens, {
+export default createSaleRoutes(NIRVASA, screens, {
   saved: { backEnd: NirvasaService, applySavedQuote: applySavedQuote },
-  firstIncompleteScreen: (record, seller, isChanged) =>
-    firstIncompleteScreen(record, !seller.isCustomer(), isChanged),
+  findFirstIncompleteScreen: (record, seller, isChanged) =>
+    findFirstIncompleteScreen(record, !seller.isCustomer(), isChanged),
   isFinished: hasProposerAddress,
   updateDependentFields: syncSelfAndProposer,
   summarySections: (record) =>
-    import('./health-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
+    import('./health-summary/sections').then(({ createSummarySections }) =>
+      createSummarySections(record),
+    ),
 });

@@ -1,18 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { acceptedOutcome } from '../../common/backend/outcome';
-import { peopleToSend, toInsuredEntries } from '../../common/proposal/insured.rules';
+import { getPeopleToSend, toInsuredEntries } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { toShownProposal } from '../../common/summary/shown-proposal';
-import { summarySectionsOf } from './health-summary/sections';
+import { hashShownProposal } from '../../common/summary/shown-proposal';
+import { createSummarySections } from './health-summary/sections';
 import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
 import {
+  getProposerWithNomineeRelation,
   newNirvasaInsured,
   newNirvasaQuote,
-  proposerWithNomineeRelation,
   RootObject,
 } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
@@ -20,10 +20,10 @@ import {
   applyInsuredPeople,
   applyRecipient,
   applySavedQuote,
-  inferSpouseGender,
   syncSelfAndProposer,
+  updateSpouseGender,
 } from './nirvasa.rules';
-import { firstIncompleteScreen, NIRVASA_HEALTH } from './questions';
+import { findFirstIncompleteScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
   const record = newNirvasaQuote();
@@ -64,7 +64,7 @@ it.each<[string, (record: RootObject) => void, string]>([
 ])('if %s is missing, continues at "%s"', (_, change, screen) => {
   const record = completeQuote();
   change(record);
-  expect(firstIncompleteScreen(record, true)).toBe(screen);
+  expect(findFirstIncompleteScreen(record, true)).toBe(screen);
 });
 
 it("uses the name of the quote's recipient only if nobody has a name", () => {
@@ -96,7 +96,7 @@ it.each([
   const record = newNirvasaQuote();
   const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
-  inferSpouseGender(record);
+  updateSpouseGender(record);
   expect(record.insuredDetails[1].gender).toBe(sent);
 });
 
@@ -111,7 +111,7 @@ it.each([
   const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
   const reply = { data: { Message, quoteId: 'NVP-1', ...price }, product: { sumInsured } };
   const quote = readSavedNirvasaQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect(record).toMatchObject({ declarations: 'Yes', product: { installmentTerm: '12' } });
   expect(record.prices).toEqual(prices);
@@ -121,7 +121,7 @@ it('keeps the height when the form is submitted unchanged', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  applyInsuredPeople(record, peopleToSend([self], { Self: toInsuredEntries(self) }));
+  applyInsuredPeople(record, getPeopleToSend([self], { Self: toInsuredEntries(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
@@ -140,7 +140,7 @@ const sunita = { nomineeFirstName: 'Sunita', nomineeDateOfBirth: '02/11/1981' };
 const rohan = { nomineeFirstName: 'Rohan', nomineeDateOfBirth: '21/06/2012' };
 const mohan = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '01/01/1980' };
 const SON = { firstName: 'Rohan', dateOfBirth: '21/06/2012', gender: 'Male' };
-const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
 
 function savedWith(proposerDetails: RootObject['proposerDetails'], quoteId = 'NVP-1') {
   const insuredDetails = [{ ...newNirvasaInsured('Son'), ...SON }];
@@ -174,7 +174,8 @@ it.each([
     };
     Object.assign(record.proposerDetails, sunita, omittedFields);
     applySavedQuote(record, savedWith(nominee, quoteId), seller);
-    const { nomineeGender, nomineeRelationship, ...proposer } = proposerWithNomineeRelation(record);
+    const { nomineeGender, nomineeRelationship, ...proposer } =
+      getProposerWithNomineeRelation(record);
     expect(proposer).toMatchObject(nominee);
     expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
       ...[occupation, relation, gender],
@@ -187,7 +188,7 @@ it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
   [false, 'there is another nominee', { nomineeFirstName: 'Mohit' }],
 ])('keeps a consent valid (%s) if %s', (staysValid, _, changes) => {
   const record = completeQuote();
-  const factsOf = () => toShownProposal(NIRVASA, summarySectionsOf(record), record).facts;
+  const factsOf = () => hashShownProposal(NIRVASA, createSummarySections(record), record).facts;
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   const before = factsOf();
   Object.assign(record.proposerDetails, changes);

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
@@ -56,7 +56,7 @@ export function applyFirstFormEntries(
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
   record.product.sumInsured = sumInsured;
-  assignTo(record.proposerDetails, contact);
+  assignKnownFields(record.proposerDetails, contact);
 }
 
 export function applyInsuredPeople(record: RootObject, people: readonly Insured[]): void {
@@ -81,7 +81,7 @@ export function syncSelfAndProposer(record: RootObject, before: RootObject): voi
  * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because the
  * spouse can still have another gender from a draft.
  */
-export function inferSpouseGender({
+export function updateSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
 }: RootObject): void {
   if (!isProposer(firstInsured)) return;
@@ -99,20 +99,20 @@ export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  assignTo(proposerDetails, { mobileNumber, emailId });
+  assignKnownFields(proposerDetails, { mobileNumber, emailId });
   const self = insuredDetails.find(isProposer);
   if (!self || self.height) return; // a person with a height also has a name
-  assignTo(self, names);
-  assignTo(proposerDetails, names);
+  assignKnownFields(self, names);
+  assignKnownFields(proposerDetails, names);
 }
 
 /**
  * Writes the flags of a reply into the record. Any flag can change back to "No", except those for the payment and for
  * the customer's link.
  */
-export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
+export function applyQuoteFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
-  assignTo(record, flags);
+  assignKnownFields(record, flags);
   copyYesFlags(record, { isPaymentDone, sendLinkToCustomer });
 }
 
@@ -121,7 +121,7 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
   record.source = price.source || record.source;
   record.policyStartDate = price.policyStartDate || record.policyStartDate;
   record.prices = { ...record.prices, ...prices };
-  if (flags) applyFlags(record, flags);
+  if (flags) applyQuoteFlags(record, flags);
 }
 
 /**
@@ -130,7 +130,7 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
  */
 export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
-  applyFlags(record, savedProposer.flags);
+  applyQuoteFlags(record, savedProposer.flags);
 }
 
 export function applySavedQuote(

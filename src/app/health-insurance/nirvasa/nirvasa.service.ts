@@ -2,18 +2,18 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { createFieldRenamer } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
-import { createPaymentReader, readDocuments } from '../../common/backend/product-replies';
+import { createOfflinePaymentReader, readDocumentList } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import {
   NIRVASA_NUMBERS,
   NirvasaPrice,
-  readChosenPrice,
   readFoundQuotes,
   readNirvasaProposalReply,
   readPrice,
   readPriceWithFlags,
   readQuoteLinkReply,
+  readSaveChosenPriceReply,
   readSavedNirvasaQuote,
   readSaveProposerReply,
   SavedNirvasaQuote,
@@ -23,9 +23,9 @@ import { toNirvasaRequest } from './nirvasa-request';
 import { RootObject } from './nirvasa.model';
 
 const withBackEndNames = createFieldRenamer({ authenticationData: 'authenticationDetails' });
-const operationPath = (name: string) => `/Product/Nirvasa/${name}`;
+const getOperationPath = (name: string) => `/Product/Nirvasa/${name}`;
 const PROPOSAL_CALL = {
-  path: operationPath('gProposalService'),
+  path: getOperationPath('gProposalService'),
   body: createFieldRenamer({ authenticationData: 'authData' }),
 };
 
@@ -41,26 +41,26 @@ export class NirvasaService extends ProductService<
     base: 'NVP_PATH',
     numbers: NIRVASA_NUMBERS,
     calculatePremium: {
-      path: operationPath('calculatePremium'),
+      path: getOperationPath('calculatePremium'),
       body: toNirvasaRequest,
       read: readPriceWithFlags,
     },
     saveProposer: {
-      path: operationPath('saveProposer'),
+      path: getOperationPath('saveProposer'),
       body: toNirvasaRequest,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposalReply },
     retrievequotedetails: {
-      path: operationPath('retrievequotedetails'),
+      path: getOperationPath('retrievequotedetails'),
       read: readSavedNirvasaQuote,
     },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
-    getProposaldata: { path: operationPath('sendMailPrintPolicy'), body: withBackEndNames },
-    getexpireyDate: { path: operationPath('expiryDate') },
+    getProposaldata: { path: getOperationPath('sendMailPrintPolicy'), body: withBackEndNames },
+    getexpireyDate: { path: getOperationPath('expiryDate') },
     offlinePayments: {
       path: '/Admin/NVP/StatusChange',
-      read: createPaymentReader({ successCode: 'S-001', refusalCode: 'E-0001' }),
+      read: createOfflinePaymentReader({ successCode: 'S-001', refusalCode: 'E-0001' }),
     },
     uploadDocument: {
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
@@ -68,8 +68,8 @@ export class NirvasaService extends ProductService<
     // The back end lists documents without file types. Only the saved quote shows whether the signed form is among
     // them.
     getDocumentDetails: {
-      read: (reply: Parameters<typeof readDocuments>[0]) =>
-        readDocuments({
+      read: (reply: Parameters<typeof readDocumentList>[0]) =>
+        readDocumentList({
           documents: reply?.documents?.map((file, index) => ({
             ...file,
             fileType: `Document ${index + 1}`,
@@ -79,16 +79,16 @@ export class NirvasaService extends ProductService<
     more: {
       sendQuoteLink: { ...PROPOSAL_CALL, about: 'the link', read: readQuoteLinkReply },
       getQuote: {
-        path: operationPath('getQuote'),
+        path: getOperationPath('getQuote'),
         about: 'the price',
         body: toNirvasaRequest,
         read: readPrice,
       },
       saveChosenPrice: {
-        path: operationPath('calculatePremium'),
+        path: getOperationPath('calculatePremium'),
         about: 'the price',
         body: toNirvasaRequest,
-        read: readChosenPrice,
+        read: readSaveChosenPriceReply,
       },
     },
   });

@@ -2,16 +2,16 @@ import { QUESTIONS } from '../../../environments/insurer/health';
 import {
   hasOnlyNoAnswers,
   readAnswers,
-  withMatchingTicks,
+  withConsistentAnswers,
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { labelPeople } from '../../common/people/relations';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
-  answerAndTickFields,
   buildHealthQuestions,
   FIRST_FOUR_QUESTIONS,
+  getAnswerAndTickFields,
   getAnswersIfGiven,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
@@ -32,7 +32,7 @@ const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
     { ...QUESTION_TEXTS.medicalQuestionFive, answer: 'medicalQuestionFive' },
-    { ...QUESTION_TEXTS.medicalQuestionSix, ...answerAndTickFields('medicalQuestionSix') },
+    { ...QUESTION_TEXTS.medicalQuestionSix, ...getAnswerAndTickFields('medicalQuestionSix') },
   ],
 };
 
@@ -85,12 +85,12 @@ export function readSavedAnswers({
 }: SavedAnswers): SavedAnswers {
   const givenAnswers = getAnswersIfGiven(medicalDetailsData);
   return {
-    medicalDetailsData: givenAnswers && withMatchingTicks(givenAnswers, MEDICAL_QUESTIONS),
+    medicalDetailsData: givenAnswers && withConsistentAnswers(givenAnswers, MEDICAL_QUESTIONS),
     ...(hasOnlyNoAnswers(givenAnswers) && {
       additionMedicalDetails: { additionMedicalQuestionInfo: [] },
     }),
     ...(habits && {
-      lifestyleDetailsData: withMatchingTicks(habits, LIFESTYLE_QUESTIONS.questions),
+      lifestyleDetailsData: withConsistentAnswers(habits, LIFESTYLE_QUESTIONS.questions),
     }),
   };
 }
@@ -109,19 +109,19 @@ export function haveAllHealthAnswers(people: readonly NirvasaInsured[]): boolean
  * continues the sale. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
  * required, too.
  */
-export function firstIncompleteScreen(
+export function findFirstIncompleteScreen(
   record: RootObject,
   isSeller: boolean,
   isChanged = false,
 ): string {
-  const { autoRenewal, insuredDetails: insured, proposerDetails: proposer } = record;
+  const { autoRenewal, insuredDetails: insuredPeople, proposerDetails: proposer } = record;
   const wasCompleted = hasProposerAddress(record) && !isChanged;
-  const areAllNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
+  const areAllNamed = insuredPeople.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
-  if (!areAllNamed || isEntryMissingForSome(insured, ({ height }) => height, wasCompleted))
+  if (!areAllNamed || isEntryMissingForSome(insuredPeople, ({ height }) => height, wasCompleted))
     return 'insured-details';
   // A finished proposal lacks health answers if all people who had answered were replaced by new ones.
-  if (!haveAllHealthAnswers(insured)) return 'medical-questions';
+  if (!haveAllHealthAnswers(insuredPeople)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
   return hasProposerAddress(record) && ![proposer.mobileNumber, proposer.emailId].includes('')

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { QuotePricing } from '../../common/quote/quote-pricing';
-import { textForUser } from '../../common/session/text-for-user';
+import { getTextForUser } from '../../common/session/text-for-user';
 import { HealthPolicyRecord } from './health.model';
 
 /** A switch for the automatic renewal of policies that a bank sells. */
@@ -30,7 +30,7 @@ import { HealthPolicyRecord } from './health.model';
 })
 export class AutoRenewalComponent<R extends HealthPolicyRecord> {
   readonly pricing = input.required<QuotePricing<R>>();
-  protected readonly renewalNote = textForUser(
+  protected readonly renewalNote = getTextForUser(
     'You can switch off automatic renewal',
     'Ask the customer. You can switch off automatic renewal',
   );

@@ -13,7 +13,7 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (premiumForm.family().length > 1) {
-      <ui-section isSingleChoice heading="Cover type" [hint]="coverTypeHint">
+      <ui-section hasOneOptionGroup heading="Cover type" [hint]="coverTypeHint">
         <ui-choice hidesLabel label="Cover type" [options]="coverTypes" [control]="control()" />
       </ui-section>
     }

@@ -18,7 +18,7 @@ export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
 };
 
 /** Returns "For each person" or "For the whole family", or '' for a single person or an unknown cover type. */
-export function sumInsuredScopeText({
+export function getSumInsuredScopeText({
   calculatePremiumData,
   insuredDetailsData,
 }: RecordWithCover): string {
@@ -27,6 +27,6 @@ export function sumInsuredScopeText({
   return coverageType === INDIVIDUAL ? 'For each person' : 'For the whole family';
 }
 
-export function sumInsuredHint(record: RecordWithCover): string {
-  return joinTexts([SUM_INSURED, sumInsuredScopeText(record)], '\n');
+export function getSumInsuredHint(record: RecordWithCover): string {
+  return joinTexts([SUM_INSURED, getSumInsuredScopeText(record)], '\n');
 }

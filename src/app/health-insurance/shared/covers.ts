@@ -14,7 +14,7 @@ export function isSwitchedOn<Field extends string>(
   switches: Switches<Field>,
   field: Field,
 ): boolean {
-  return switches[field] === onAndOffValues(field)[0];
+  return switches[field] === getOnAndOffValues(field)[0];
 }
 
 export function setSwitch<Field extends string>(
@@ -22,10 +22,10 @@ export function setSwitch<Field extends string>(
   field: Field,
   isOn: boolean,
 ): void {
-  switches[field] = onAndOffValues(field)[isOn ? 0 : 1];
+  switches[field] = getOnAndOffValues(field)[isOn ? 0 : 1];
 }
 
-function onAndOffValues(field: string): readonly string[] {
+function getOnAndOffValues(field: string): readonly string[] {
   return ON_OFF_FIELDS.includes(field) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
@@ -33,7 +33,7 @@ function onAndOffValues(field: string): readonly string[] {
 export function normalizeSavedSwitches<D extends object>(switches: D): D {
   const entries = Object.entries(switches).map(([field, value]) => {
     const index = ['Y', 'N'].indexOf(value as string);
-    return [field, index < 0 ? (value as unknown) : onAndOffValues(field)[index]];
+    return [field, index < 0 ? (value as unknown) : getOnAndOffValues(field)[index]];
   });
   return Object.fromEntries(entries) as D;
 }
@@ -41,7 +41,7 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
 /**
  * Returns the names of the chosen covers. A cover with an amount has it in brackets: "Pay a share of each claim (20%)".
  */
-export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
+export function listChosenCovers<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
     .map(({ amountChoice, name }) =>

@@ -1,4 +1,4 @@
-import { syncProposerDetails } from './derive';
+import { syncProposerWithSelf } from './derive';
 import { HealthPolicyRecord, InsuredDetailsData, newInsured, newProposer } from './health.model';
 
 const ARVIND = {
@@ -71,7 +71,7 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
   ],
 ])('%s', (_, before, entered, [people, proposer]) => {
   const record = recordOf(...entered);
-  syncProposerDetails(record, recordOf(...before));
+  syncProposerWithSelf(record, recordOf(...before));
   for (const [relation, known] of Object.entries(people)) {
     const one = record.insuredDetailsData.find((it) => it.relationshipWithProposer === relation);
     expect(one).toMatchObject(known);

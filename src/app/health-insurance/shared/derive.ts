@@ -3,7 +3,7 @@ import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 
 /** Copies changed personal details between the proposer and the insured person "Self", who are the same person. */
-export function syncProposerDetails(
+export function syncProposerWithSelf(
   record: HealthPolicyRecord,
   recordBefore: HealthPolicyRecord,
 ): void {

@@ -1,6 +1,6 @@
 import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
-import { isChild, relationText } from '../../common/people/relations';
+import { formatRelation, isChild } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
 /** Relationships to the proposer that most health products insure. */
@@ -38,7 +38,7 @@ const COUPLES = [
  * Returns why this family can't share one sum insured, or '' if it can. A single person needs no check.
  * `childlessRelations`: relationships of adults who can't share a sum insured with children.
  */
-export function floaterProblemMessage(
+export function getFloaterErrorText(
   family: Family,
   childlessRelations: RegExp,
   coverType?: string,
@@ -48,22 +48,22 @@ export function floaterProblemMessage(
   const adults = family.filter((relation) => !isChild(relation));
   const [firstAdult] = adults;
   if (!firstAdult) return `Choose at least one adult, ${alternativeText}`;
-  const couple = coupleOf(firstAdult);
+  const couple = findCouple(firstAdult);
   const otherAdult = adults.find((relation) => !couple.includes(relation));
   if (otherAdult) {
     const couplesText = formatCouples(
-      [couple, coupleOf(otherAdult)].map((eitherCouple) =>
+      [couple, findCouple(otherAdult)].map((eitherCouple) =>
         adults.filter((adult) => eitherCouple.includes(adult)),
       ),
     );
     return `A family floater covers only one couple. Remove ${couplesText}, ${alternativeText}`;
   }
   return family.some(isChild) && childlessRelations.test(firstAdult)
-    ? `Children can’t be insured together with ${relationText(firstAdult).toLowerCase()}. Remove the children, ${alternativeText}`
+    ? `Children can’t be insured together with ${formatRelation(firstAdult).toLowerCase()}. Remove the children, ${alternativeText}`
     : '';
 }
 
-function coupleOf(relation: string): readonly string[] {
+function findCouple(relation: string): readonly string[] {
   return COUPLES.find((couple) => couple.includes(relation)) ?? [relation];
 }
 
@@ -71,6 +71,8 @@ function coupleOf(relation: string): readonly string[] {
 function formatCouples(couples: Family[]): string {
   const coupleTexts = couples
     .sort((couple, otherCouple) => couple.length - otherCouple.length)
-    .map((couple) => couple.map((relation) => relationText(relation).toLowerCase()).join(' and '));
+    .map((couple) =>
+      couple.map((relation) => formatRelation(relation).toLowerCase()).join(' and '),
+    );
   return coupleTexts.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
 }

@@ -1,5 +1,5 @@
 import { map, Observable } from 'rxjs';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
   chooseStayingMembers,
@@ -25,7 +25,7 @@ type FirstPriceRecord<M> = Pick<
   insuredDetailsData: M[];
 };
 
-export function readPremiumFormEntries(
+export function readFirstFormEntries(
   record: FirstPriceRecord<InsuredDetailsData>,
 ): PremiumFormEntries {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
@@ -90,14 +90,14 @@ export function createFirstPriceStep<R extends HealthPolicyRecord>(
  */
 export function applyFamilyAndContact<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
-  { family, staying, birthDate, place, contact }: PremiumFormEntries,
+  { family, staying: chosenMemberIds, birthDate, place, contact }: PremiumFormEntries,
   createInsured: (relation: string) => M,
 ): void {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const [firstInsuredBefore] = record.insuredDetailsData;
   record.insuredDetailsData = reuseOrCreateMembers(
     family,
-    chooseStayingMembers(family, record.insuredDetailsData, staying),
+    chooseStayingMembers(family, record.insuredDetailsData, chosenMemberIds),
     (member) => member.relationshipWithProposer,
     (relation) => ({ ...createInsured(relation), gender: inferGenderFromRelation(relation) }),
   );
@@ -114,9 +114,9 @@ export function applyFamilyAndContact<M extends InsuredDetailsData>(
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {
     if (!isProposerCity) proposer.pinCode = ''; // the PIN code belongs to the old city
     premiumData.city = place.city;
-    assignTo(proposer, place); // the proposer's form checks whether the state is required
+    assignKnownFields(proposer, place); // the proposer's form checks whether the state is required
   }
-  assignTo(proposer, contact);
+  assignKnownFields(proposer, contact);
 }
 
 export function updatePeopleCounts({

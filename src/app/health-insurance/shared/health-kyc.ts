@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { requireValue } from '../../common/backend/reply-values';
 import { KYC_RECORD_TARGET, KycRecord } from '../../common/kyc/shared-kyc';
 import { KycAddress, KycPrice, ProductKyc } from '../../common/product/product-kyc';
@@ -37,9 +37,9 @@ export const HEALTH_KYC = {
 export const HEALTH_KYC_ADDRESS: KycAddress<HealthKycRecord> = {
   readAddress: (record) => record.proposerDetailsData,
   applyAddress: ({ proposerDetailsData: proposer }, home) => {
-    assignTo(proposer, home);
+    assignKnownFields(proposer, home);
     if (!proposer.addressCheck) return;
-    assignTo(proposer, {
+    assignKnownFields(proposer, {
       nomineeAddress1: home.address1,
       nomineeAddress2: home.address2,
       nomineeCity: home.city,

@@ -1,8 +1,8 @@
 import { getAgeErrorText } from '../../common/people/ages';
 import {
   findBirthDateMismatch,
+  getPeopleForPriceRequest,
   HEALTH_INSURED_SETTINGS,
-  peopleForPriceRequest,
 } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData, newInsured } from './health.model';
 
@@ -17,7 +17,11 @@ it.each([
   ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
   ['an incomplete date', 'Son', '15/06', ''],
 ])('checks the age of %s', (_, relation, birthDate, problem) => {
-  const errorText = getAgeErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
+  const errorText = getAgeErrorText(
+    HEALTH_INSURED_SETTINGS.getAgeLimits(relation),
+    birthDate,
+    TODAY,
+  );
   expect(errorText).toContain(problem);
   expect(!errorText).toBe(!problem);
 });
@@ -32,7 +36,7 @@ it.each([
     firstName,
     dateOfBirth: '14/03/1978',
   }));
-  const people = HEALTH_INSURED_SETTINGS.insuredPeople({
+  const people = HEALTH_INSURED_SETTINGS.getInsuredPeople({
     insuredDetailsData,
   } as unknown as HealthPolicyRecord);
   expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
@@ -66,7 +70,7 @@ it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
       insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
     };
     const before = structuredClone(record);
-    expect(peopleForPriceRequest(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+    expect(getPeopleForPriceRequest(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
     expect(record).toEqual(before);
   },
 );

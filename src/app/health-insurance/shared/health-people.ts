@@ -23,11 +23,11 @@ export function findOnlyPossibleEldest<
 /** The settings that most health products use for the form for insured people. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
-  ageLimits: getAgeLimits,
-  eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
+  getAgeLimits: getAgeLimits,
+  getEldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
   // Returns the people with their entries for the form. Without a name, the date of birth is left out, because it can
   // be the eldest member's date in a saved quote.
-  insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
+  getInsuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
         ? member
@@ -48,15 +48,16 @@ export function findBirthDateMismatch({
     members.filter(({ firstName }) => firstName),
     elderMemberDob,
   );
-  const isOlder = mismatch && isBefore(parseDate(mismatch.dateOfBirth), parseDate(elderMemberDob));
-  return isOlder || !members.some(isUnnamedAdult) ? mismatch : undefined;
+  const isOlderThanEldest =
+    mismatch && isBefore(parseDate(mismatch.dateOfBirth), parseDate(elderMemberDob));
+  return isOlderThanEldest || !members.some(isUnnamedAdult) ? mismatch : undefined;
 }
 
 /**
  * Returns the insured people with the dates of birth that a price request needs. Back ends expect the eldest member's
  * date for at least one person. If nobody has that date yet, an adult without a name gets it.
  */
-export function peopleForPriceRequest<M extends InsuredDetailsData>({
+export function getPeopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,
   calculatePremiumData: { elderMemberDob },
 }: Pick<FamilyRecord, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {

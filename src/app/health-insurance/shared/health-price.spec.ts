@@ -1,4 +1,8 @@
-import { applyHealthPremium, policyOverlapWarning, withZoneUpdate } from './health-price';
+import {
+  applyHealthPremium,
+  getPolicyOverlapWarning,
+  withReferralReasonUpdate,
+} from './health-price';
 import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
 
@@ -22,13 +26,13 @@ it.each([
       premiumQuoteDetails: [quote],
     };
     expect(
-      policyOverlapWarning(record as unknown as Parameters<typeof policyOverlapWarning>[0]),
+      getPolicyOverlapWarning(record as unknown as Parameters<typeof getPolicyOverlapWarning>[0]),
     ).toBe(text);
   },
 );
 
 it.each([
-  ['on the screen where the plan is chosen', withZoneUpdate(applyHealthPremium), ''],
+  ['on the screen where the plan is chosen', withReferralReasonUpdate(applyHealthPremium), ''],
   ['on a later screen', applyHealthPremium, 'Zone 2'],
 ])('after a price without a zone, %s, has the zone "%s"', (_, applyPremium, zone) => {
   const record = {

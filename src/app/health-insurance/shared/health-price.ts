@@ -22,7 +22,7 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
  * Returns an `applyPrice` for screens where the plan or covers are chosen. It removes the record's zone
  * (`referalReason`) if the new price has none. On other screens, a price can omit a zone that still applies.
  */
-export function withZoneUpdate<R extends HealthPolicyRecord>(
+export function withReferralReasonUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
 ): typeof applyPrice {
   return (record, premium) => {
@@ -68,7 +68,7 @@ function setPolicyDates(
 }
 
 /** Returns a warning if the new policy starts before the previous insurer's policy ends. */
-export function policyOverlapWarning(
+export function getPolicyOverlapWarning(
   record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
@@ -90,7 +90,7 @@ export function policyOverlapWarning(
  * Returns the summary's line about automatic renewal. Its text is empty for customers who aren't asked about the
  * renewal.
  */
-export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
+export function getRenewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }

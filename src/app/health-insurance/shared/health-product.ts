@@ -1,5 +1,5 @@
 import { formatRupeesShort } from '../../common/fields/money';
-import { describePriceTerm, peopleCountText, toCustomer } from '../../common/product/describe';
+import { describePeopleCount, describePriceTerm, toCustomer } from '../../common/product/describe';
 import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
@@ -26,11 +26,11 @@ export const HEALTH_PRODUCT_BASE = {
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenTermPrice(record)?.finalPremium ?? 0,
   termText: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
-    paidTermText(periodOfInsurance, installmentTerm),
+    formatPaidTerm(periodOfInsurance, installmentTerm),
   paymentsPerYear: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
   coverText: ({ calculatePremiumData: premiumData }) =>
     [
-      peopleCountText(premiumData.noOfAdults, premiumData.noOfChilds),
+      describePeopleCount(premiumData.noOfAdults, premiumData.noOfChilds),
       premiumData.planType,
       premiumData.sumInsured && formatRupeesShort(premiumData.sumInsured),
     ]
@@ -38,7 +38,7 @@ export const HEALTH_PRODUCT_BASE = {
       .join(', '),
   customer: ({ proposerDetailsData }) => toCustomer(proposerDetailsData),
   people: (record) =>
-    withProposer(HEALTH_INSURED_SETTINGS.insuredPeople(record), record.proposerDetailsData),
+    withProposer(HEALTH_INSURED_SETTINGS.getInsuredPeople(record), record.proposerDetailsData),
   insuredScreen: 'insurer-details',
   nominees: {
     updateEach: ({ proposerDetailsData }, update) =>
@@ -47,7 +47,7 @@ export const HEALTH_PRODUCT_BASE = {
 } satisfies Partial<Product<CommonHealthRecord>>;
 
 /** Returns what the price pays for, such as "1 of 4 payments a year for 2 years" or "1 year, taxes included". */
-export function paidTermText(years: string | undefined, yearlyPayments: number | string): string {
+export function formatPaidTerm(years: string | undefined, yearlyPayments: number | string): string {
   if (Number(yearlyPayments) < 2) return describePriceTerm(years);
   return `1 of ${yearlyPayments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }

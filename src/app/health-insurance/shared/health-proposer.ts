@@ -1,15 +1,16 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { ProposerFormSettings } from '../../common/proposal/proposer-form.component';
 import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
-import { readOnlyProposerFields } from './self-and-proposer';
+import { listReadOnlyProposerFields } from './self-and-proposer';
 
 /** The settings that most health products use for the proposer's form. */
 export const HEALTH_PROPOSER_SETTINGS = {
-  readOnlyFields: (record) => readOnlyProposerFields(record.insuredDetailsData.find(isProposer)),
+  getReadOnlyFields: (record) =>
+    listReadOnlyProposerFields(record.insuredDetailsData.find(isProposer)),
   correctionScreen: 'insurer-details',
-  members: (record) => record.insuredDetailsData,
+  getInsuredPeople: (record) => record.insuredDetailsData,
   getTaxPapers: (record) => record.proposerDetailsData,
   readEntries: ({ cKYCNumber, proposerDetailsData: proposer }) => ({
     proposer: { ...proposer, aadharNumber: proposer.proposerAadharNumber, cKYCNumber },
@@ -30,7 +31,7 @@ export const HEALTH_PROPOSER_SETTINGS = {
   applyEntries: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
     record.process = SAVE_PROCESS.process; // a KYC check sends the record with this `process`
     applyCkycNumber(record, cKYCNumber);
-    assignTo(record.proposerDetailsData, proposer, {
+    assignKnownFields(record.proposerDetailsData, proposer, {
       nationality: 'Indian',
       proposerAadharNumber: aadharNumber,
       nomineeRelationship: nominee.relation,

@@ -15,7 +15,7 @@ import {
 /**
  * Returns the names of an answer's two fields, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`.
  */
-export function answerAndTickFields<Answer extends string>(field: Answer) {
+export function getAnswerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
 
@@ -33,14 +33,14 @@ export function buildHealthQuestions<Answer extends HealthAnswerField>(
   questionTexts: Readonly<Record<Answer, INSURER.Question>>,
   ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
-  return fields.map((field) => ({ ...questionTexts[field], ...answerAndTickFields(field) }));
+  return fields.map((field) => ({ ...questionTexts[field], ...getAnswerAndTickFields(field) }));
 }
 
 /**
  * Returns everyday names of the illnesses in a question, for customers who know only those. The wording of the question
  * itself can't be changed.
  */
-export function illnessNamesHint(questionText: string): string {
+export function getIllnessNamesHint(questionText: string): string {
   return /diabetes/i.test(questionText)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
     : '';
@@ -86,7 +86,7 @@ type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
  * Returns the functions that read and write each person's health answers and illnesses, for products that don't ask
  * about habits such as smoking.
  */
-export function createHealthPartWithoutHabits(
+export function createQuestionsWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
 ): HealthPart<RecordWithInsured> {
   return {
@@ -111,16 +111,16 @@ export function createHealthPartWithoutHabits(
 }
 
 /** Returns the functions that read and write each person's health answers, illnesses and habits such as smoking. */
-export function createHealthPartWithHabits(
+export function createQuestionsWithHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,
 ): HealthPart<RecordWithInsured> {
-  const partWithoutHabits = createHealthPartWithoutHabits(healthSection);
+  const questionsWithoutHabits = createQuestionsWithoutHabits(healthSection);
   return {
-    ...partWithoutHabits,
+    ...questionsWithoutHabits,
     sections: () => [healthSection, habitSection],
     people: (record) =>
-      partWithoutHabits.people(record).map((person, index) => {
+      questionsWithoutHabits.people(record).map((person, index) => {
         const habits = record.insuredDetailsData[index].lifestyleDetails;
         return {
           ...person,
@@ -128,7 +128,7 @@ export function createHealthPartWithHabits(
         };
       }),
     applyAnswers: (record, people) => {
-      partWithoutHabits.applyAnswers(record, people);
+      questionsWithoutHabits.applyAnswers(record, people);
       people.forEach(({ answers }, index) => {
         const member = record.insuredDetailsData[index];
         member.lifestyleDetails ??= newLifestyleDetails();

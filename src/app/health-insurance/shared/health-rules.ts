@@ -1,7 +1,7 @@
 import { Type } from '@angular/core';
 import { Product } from '../../common/product/product';
 import { ProductRules } from '../../common/saved-quote/sale-rules';
-import { syncProposerDetails } from './derive';
+import { syncProposerWithSelf } from './derive';
 import { updatePeopleCounts } from './first-price';
 import { findBirthDateMismatch } from './health-people';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
@@ -17,7 +17,7 @@ export function lacksManagerCode<R extends HealthPolicyRecord>(
   return !!isBankUser?.(record) && !record.ruvivoDetails?.ruvivoAccountManagerCode;
 }
 
-export function createHealthRules<R extends HealthPolicyRecord>(
+export function createHealthProductRules<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
@@ -34,16 +34,16 @@ export function createHealthRules<R extends HealthPolicyRecord>(
   };
   return {
     saved: { backEnd, applySavedQuote: saleSettings.applySavedQuote ?? applySavedQuote },
-    firstIncompleteScreen: (record, _, isChanged) =>
+    findFirstIncompleteScreen: (record, _, isChanged) =>
       findIncompleteScreen(record, 'insurer-details', isChanged),
     summarySections: (record) => Promise.resolve(saleSettings.summarySections(record)),
     isFinished: hasProposerAddress,
     resumeScreen: (record, seller) =>
-      findIncompleteScreen(record, saleSettings.startScreen(seller, record)),
+      findIncompleteScreen(record, saleSettings.getStartScreen(seller, record)),
     updateDependentFields: (record, before) => {
       // The number of people can be outdated, because another user may have changed the family in the meantime.
       if (record.insuredDetailsData.length) updatePeopleCounts(record);
-      syncProposerDetails(record, before);
+      syncProposerWithSelf(record, before);
       saleSettings.updateFieldsFromPeople(record, before);
     },
   };

@@ -24,7 +24,7 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
 export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   healthQuestions: HealthPart<R>;
   /** Set if the form for insured people differs from that of most health products. */
-  insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'ageLimits' | 'askedFields'>>;
+  insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'getAgeLimits' | 'askedFields'>>;
   /**
    * Updates fields that depend on the insured people, such as covers that only some of them have. `before`: the record
    * before the change.
@@ -42,7 +42,7 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
    */
   getCampaignCode?(): string;
   /** Returns the screen that opens for a saved quote if its insured people have no names yet. */
-  startScreen(sellerService: SellerService, record: R): string;
+  getStartScreen(sellerService: SellerService, record: R): string;
   /** Returns the screen that asks for missing details that only this product needs, or '' if none are missing. */
   findIncompleteProductScreen?(record: R): string;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;

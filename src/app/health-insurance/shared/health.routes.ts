@@ -1,8 +1,8 @@
 import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { Product } from '../../common/product/product';
-import { createHealthRules } from './health-rules';
+import { createHealthProductRules } from './health-rules';
 import {
   BACK_END,
   HealthBackEnd,
@@ -37,9 +37,9 @@ export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
   screens: Routes,
-  rules = createHealthRules(product, backEnd, saleSettings),
+  rules = createHealthProductRules(product, backEnd, saleSettings),
 ): Routes {
-  return saleRoutes(
+  return createSaleRoutes(
     product,
     screens,
     rules,

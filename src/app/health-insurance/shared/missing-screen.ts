@@ -52,7 +52,7 @@ function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   // Health answers can be missing even in a proposal that was complete once, because new members may have joined the
   // family.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-  const unansweredScreen = healthQuestions.firstIncompleteScreen?.(record);
+  const unansweredScreen = healthQuestions.findFirstIncompleteScreen?.(record);
   if (unansweredScreen) return unansweredScreen;
   return lacksIllness(
     healthQuestions.sections(record),

@@ -16,7 +16,9 @@ export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsT
  * Returns the rules for offline payments to the call centre. It accepts the same payments as agents, but records them
  * itself.
  */
-export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
+export function createCallCentrePaymentRules(
+  typeRules: PaymentTypeRules = {},
+): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return {
     ...createOfficePaymentRules('Health', { ...typeRules, isRecordedByBank: true }),

@@ -1,7 +1,7 @@
 import { YesNo } from '../../common/common.model';
 import { formatRupees } from '../../common/fields/money';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
-import { chosenCoverTexts, setSwitch } from './covers';
+import { listChosenCovers, setSwitch } from './covers';
 import { updatePolicyDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
@@ -53,10 +53,10 @@ export function createPlanChoice<R extends RecordWithPlan>(
   return {
     ...createChoiceForField('planType', PLANS),
     choose: (record, plan) => {
-      const coversBefore = chosenCoverTexts(covers, record);
+      const coversBefore = listChosenCovers(covers, record);
       choosePlan(record, plan);
       setSwitch(record.calculatePremiumData, 'hospitalCashbenefitOpted', false);
-      const keptCovers = chosenCoverTexts(covers, record);
+      const keptCovers = listChosenCovers(covers, record);
       const droppedCovers = coversBefore.filter((cover) => !keptCovers.includes(cover));
       return droppedCovers.length
         ? [`Switched off because of the new plan: ${droppedCovers.join(', ')}`]
@@ -95,7 +95,7 @@ function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
-  const terms = createTermsWithPrices(prices, paysInInstalments(record), premiumPerDay(record));
+  const terms = createTermsWithPrices(prices, paysInInstalments(record), getDailyPremium(record));
   return terms.map((term, index) => {
     if (index && isLimitedToOneYear(record)) return { years: term.years, note: 'one payment only' };
     const isOtherTerm = term.years !== record.calculatePremiumData.periodOfInsurance;
@@ -124,12 +124,12 @@ export function createTermsWithPrices(
   return ['1', '2', '3'].map((years, index) => ({
     years,
     price: prices[index],
-    note: prices.length ? termPriceNote(prices, index, isInstalment, dailyPremium) : '',
+    note: prices.length ? getTermPriceNote(prices, index, isInstalment, dailyPremium) : '',
   }));
 }
 
 /** Returns the note for a term's price, such as "₹3 a day + tax" for one year or "Save ₹10" for a longer term. */
-function termPriceNote(
+function getTermPriceNote(
   prices: readonly number[],
   index: number,
   isInstalment: boolean,
@@ -145,7 +145,7 @@ function termPriceNote(
  * Returns the price per day for one year, before taxes. Returns 0 if there is a top-up, because the base premium
  * doesn't include it.
  */
-function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRecord): number {
+function getDailyPremium({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRecord): number {
   if (isVTUOpted === 'Yes') return 0;
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import type { ManagerCodeForm } from '../../common/quote/manager-code.component';
 import { OtherPoliciesEntries, toOtherPolicyDetails } from '../../common/quote/other-policies.form';
 import {
@@ -79,8 +79,8 @@ export function movePoliciesToFirstInsured(
 ): void {
   if (!previousFirst || previousFirst === newFirst) return;
   const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = previousFirst;
-  assignTo(newFirst, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
-  assignTo(previousFirst, {
+  assignKnownFields(newFirst, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
+  assignKnownFields(previousFirst, {
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
@@ -94,11 +94,11 @@ export function applyQuoteRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
-  assignTo(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
+  assignKnownFields(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
 }
 
 /** Returns why no price can be requested yet, for example "Choose the sum insured", or ''. */
-export function priceBlockerMessage(record: HealthPolicyRecord): string {
+export function getPriceBlockerMessage(record: HealthPolicyRecord): string {
   const mismatch = findBirthDateMismatch(record);
   if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
@@ -112,7 +112,7 @@ type RecordWithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
  * Switches on hospital cash for a partner bank's customers. Call this only once, for a new quote whose seller is
  * already set, because customers can switch the cover off later.
  */
-export function switchOnDefaultHospitalCash(
+export function switchOnPartnerHospitalCash(
   record: RecordWithHospitalCash,
   isPartnerSession: boolean,
 ): void {
@@ -154,7 +154,7 @@ export function setDefaultsAndUpdatePrices<R extends HealthPolicyRecord>(
   asksAutoRenewal = true,
 ): void {
   let needsNewPrices = false;
-  pricing.record.change((record) => {
+  pricing.record.editRecord((record) => {
     needsNewPrices = setDefaultsAndCheckPrices(record, asksAutoRenewal);
   });
   if (needsNewPrices) pricing.updatePrice();

@@ -27,7 +27,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
     referralStatus,
   }),
 ): (message: string) => void {
-  const modelDataService = inject(ModelDataService);
+  const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
   const { product } = record;
   return (message) =>
@@ -56,7 +56,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
           );
       },
       next: (savedRecord) => {
-        if (message) modelDataService.setPageModel('summaryMessage', message);
+        if (message) pageModels.setPageModel('summaryMessage', message);
         if (!needsConsent(savedRecord)) return getSummaryAddress(product);
         proofsService.clearShownProposal(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;

@@ -3,7 +3,7 @@ import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
 import { applySavedQuote, applySavedQuoteWithoutSeller } from './saved-quote-replies';
 
-const SELLER = { agentForQuoteBy: (agent: object) => agent } as unknown as SellerService;
+const SELLER = { getSellingAgent: (agent: object) => agent } as unknown as SellerService;
 
 it.each([
   ['ostrelUser', ['No', 'Yes']],

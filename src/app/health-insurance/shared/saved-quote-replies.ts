@@ -1,9 +1,9 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
-import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { FlagsReply, readNamedFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
+import { FlagsReply, readFlagsByName, readSavedQuoteFlags } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
-import { hasOnlyNoAnswers, withMatchingTicks } from '../../common/medical/answer-fields';
+import { hasOnlyNoAnswers, withConsistentAnswers } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
@@ -12,7 +12,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
-import { answerAndTickFields, getAnswersIfGiven, HABIT_QUESTIONS } from './health-questions';
+import { getAnswerAndTickFields, getAnswersIfGiven, HABIT_QUESTIONS } from './health-questions';
 import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
@@ -46,7 +46,7 @@ const COPIED_FIELDS = [
 ] as const;
 
 const ANSWER_FIELDS = (['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'] as const).map(
-  (number) => answerAndTickFields(`medicalQuestion${number}`),
+  (number) => getAnswerAndTickFields(`medicalQuestion${number}`),
 );
 
 const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruvivoOffline'] as const;
@@ -81,7 +81,7 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
 ): Outcome<SavedQuote<R>> {
   const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
-  if (!calculatePremiumData) return readQuoteRefusal(reply);
+  if (!calculatePremiumData) return readSavedQuoteRefusal(reply);
   const { installmentTerm, policyEndDate, ...premiumData } = calculatePremiumData;
   if (proposer?.address1) requireValue(people); // a quote with an address always has people
   const { existingInsurerData: previousPolicies = [] } = reply;
@@ -102,8 +102,8 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...(people && { insuredDetailsData: people.map(readSavedInsuredPerson) }),
     ...(proposer && { proposerDetailsData: readSavedProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
-    ...readSavedFlags(reply),
-    ...readNamedFlags(reply, SAVED_FLAGS),
+    ...readSavedQuoteFlags(reply),
+    ...readFlagsByName(reply, SAVED_FLAGS),
     // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
     // Otherwise, the reply just omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
@@ -133,8 +133,8 @@ function readSavedInsuredPerson({
   const givenAnswers = getAnswersIfGiven(insured.medicalDetails);
   return {
     ...withEmptyTexts(normalizeBodyMeasures(insured), newInsured('')),
-    medicalDetails: givenAnswers && withMatchingTicks(givenAnswers, ANSWER_FIELDS),
-    ...(habits && { lifestyleDetails: withMatchingTicks(habits, HABIT_QUESTIONS.questions) }),
+    medicalDetails: givenAnswers && withConsistentAnswers(givenAnswers, ANSWER_FIELDS),
+    ...(habits && { lifestyleDetails: withConsistentAnswers(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured
     // Some replies have a single illness instead of a list.
     additionMedicalDetails:

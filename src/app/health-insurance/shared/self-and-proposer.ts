@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { Identity } from '../../common/people/identity';
 import { PersonCopy, syncPersonCopies } from '../../common/people/person-copies';
 
@@ -19,9 +19,9 @@ export function mergeSelfAndProposer(
   const lastName = proposer.lastName || self.lastName;
   const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
   const gender = self.gender || proposer.gender;
-  assignTo(proposer, { firstName, lastName, dateOfBirth, gender });
+  assignKnownFields(proposer, { firstName, lastName, dateOfBirth, gender });
   // Insured people can only be male or female.
-  assignTo(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
+  assignKnownFields(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
 }
 
 /**
@@ -33,7 +33,7 @@ export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy):
   const isFirstSubmission = !proposer.before?.dateOfBirth;
   // The proposer's form can't change these fields, so the values of "Self" are the latest.
   if (isFirstSubmission)
-    for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
+    for (const field of listReadOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
   // When the proposer's form is submitted for the first time, all its other entries count as changes, because the
   // earlier details can be those of the quote's recipient.
   const proposerCopy = isFirstSubmission ? { now: proposer.now } : proposer;
@@ -46,6 +46,8 @@ export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy):
 }
 
 /** Returns the fields that are read-only in the proposer's form, because the insured person "Self" already has them. */
-export function readOnlyProposerFields(self: PartialIdentity = {}): ('dateOfBirth' | 'gender')[] {
+export function listReadOnlyProposerFields(
+  self: PartialIdentity = {},
+): ('dateOfBirth' | 'gender')[] {
   return (['dateOfBirth', 'gender'] as const).filter((field) => self[field]);
 }

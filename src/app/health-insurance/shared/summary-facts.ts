@@ -1,17 +1,17 @@
 import { ExistingInsurerData } from '../../common/common.model';
-import { labelInSentence } from '../../common/fields/control-state';
+import { formatLabelInSentence } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { labelPeople } from '../../common/people/relations';
 import { toCustomer } from '../../common/product/describe';
 import { Insured } from '../../common/proposal/insured.rules';
-import { personName } from '../../common/record-people/people';
-import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
-import { RecordWithCover, sumInsuredScopeText } from './cover-type';
-import { getChosenTermPrice, policyOverlapWarning } from './health-price';
+import { getPersonName } from '../../common/record-people/people';
+import { createProposerFacts, formatAddress, joinTexts } from '../../common/summary/facts';
+import { getSumInsuredScopeText, RecordWithCover } from './cover-type';
+import { getChosenTermPrice, getPolicyOverlapWarning } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
-export function insuredPeopleFacts({
+export function getInsuredPeopleFacts({
   insuredDetailsData: members,
 }: {
   insuredDetailsData: readonly Insured[];
@@ -19,11 +19,11 @@ export function insuredPeopleFacts({
   return labelPeople(members).map(({ label }, index) => {
     const { firstName, lastName, dateOfBirth, gender, ...otherDetails } = members[index];
     const details = [
-      personName({ firstName, lastName }),
+      getPersonName({ firstName, lastName }),
       dateOfBirth,
       firstName && gender.toLowerCase(),
       otherDetails.occupation?.toLowerCase(),
-      heightText(otherDetails),
+      formatHeight(otherDetails),
       otherDetails.weight && `${otherDetails.weight}\u00a0kg`,
     ];
     return [label, joinTexts(details) || 'Not entered yet'];
@@ -31,17 +31,17 @@ export function insuredPeopleFacts({
 }
 
 /** Returns the height as "5 ft 9 in", even if only the centimetres are known. */
-function heightText({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
+function formatHeight({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
   return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
 }
 
-export function proposerSummaryFacts({
+export function getProposerSummaryFacts({
   proposerDetailsData: proposer,
 }: Pick<HealthPolicyRecord, 'proposerDetailsData'>): Fact[] {
   const { address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
-  const facts = proposerFacts(toCustomer(proposer), {
+  const facts = createProposerFacts(toCustomer(proposer), {
     aadhaar: proposer.proposerAadharNumber,
     address: formatAddress([address1, address2, address3, address4], city, pinCode),
     nominee: {
@@ -55,7 +55,7 @@ export function proposerSummaryFacts({
 }
 
 /** Returns the summary's lines about the plan, the sum insured, the extra covers and the policy term. */
-export function coverFacts(record: RecordWithCover, extraCovers: readonly string[]): Fact[] {
+export function getCoverFacts(record: RecordWithCover, extraCovers: readonly string[]): Fact[] {
   const { deductibleAmount, planType, policyExpiryDate, policyStartDate, sumInsured } =
     record.calculatePremiumData;
   return [
@@ -64,7 +64,7 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
       'Sum insured',
       sumInsured
         ? joinTexts(
-            [formatRupeesShort(sumInsured), labelInSentence(sumInsuredScopeText(record))],
+            [formatRupeesShort(sumInsured), formatLabelInSentence(getSumInsuredScopeText(record))],
             ' ',
           )
         : '',
@@ -76,7 +76,7 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
 }
 
 /** Returns the summary's lines about the payments and the customer's other policies. */
-export function paymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
+export function getPaymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [firstInsured] = insuredDetailsData;
   const otherPolicies = firstInsured?.otherInsurancePolicyDetails ?? [];
@@ -85,20 +85,23 @@ export function paymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   return [
     [
       'Payments',
-      paymentsText(calculatePremiumData.installmentTerm, getChosenTermPrice(record)?.finalPremium),
+      formatPaymentsPerYear(
+        calculatePremiumData.installmentTerm,
+        getChosenTermPrice(record)?.finalPremium,
+      ),
     ],
     [
       'Switching from',
-      previousPoliciesText(existingInsurerData) || (isSwitchingInsurer ? 'Another insurer' : ''),
+      formatPreviousPolicies(existingInsurerData) || (isSwitchingInsurer ? 'Another insurer' : ''),
     ],
-    ['Start', policyOverlapWarning(record)],
+    ['Start', getPolicyOverlapWarning(record)],
     ['Other policy', joinTexts(otherPolicies.map(({ policyNumber }) => policyNumber))],
     ['Employee', joinTexts(otherPolicies.map(({ employeeNumber }) => employeeNumber))],
   ];
 }
 
 /** Returns the instalments as text, for example "12 a year, ₹1,580 each (₹18,960 a year)". */
-export function paymentsText(
+export function formatPaymentsPerYear(
   paymentsPerYear: number | string | undefined,
   amountPerPayment = 0,
 ): string {
@@ -108,11 +111,11 @@ export function paymentsText(
     : '';
 }
 
-export function previousPoliciesText(policies: readonly ExistingInsurerData[] = []): string {
-  return policies.map(previousPolicyText).join('; ');
+export function formatPreviousPolicies(policies: readonly ExistingInsurerData[] = []): string {
+  return policies.map(formatPreviousPolicy).join('; ');
 }
 
-function previousPolicyText({
+function formatPreviousPolicy({
   insurerName,
   policyNumber,
   expiryDate,

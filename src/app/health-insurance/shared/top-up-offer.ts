@@ -1,5 +1,5 @@
 import { ageInYears } from '../../common/fields/dates';
-import { sumsBetween } from '../../common/fields/money';
+import { listAmountsBetween } from '../../common/fields/money';
 import { CLOSEST_FAMILY } from './family';
 import { HealthPolicyRecord } from './health.model';
 
@@ -7,7 +7,7 @@ import { HealthPolicyRecord } from './health.model';
 export const TOP_UP = {
   name: 'VarelTopUp',
   note: 'A second policy on top of this one, with its own sum insured',
-  sums: sumsBetween(1000000, 9500000, 500000),
+  sums: listAmountsBetween(1000000, 9500000, 500000),
 } as const;
 
 const MAX_TOP_UP_AGE = 65;

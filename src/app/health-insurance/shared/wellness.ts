@@ -1,5 +1,5 @@
 import { COVERS } from '../../../environments/insurer/health';
-import { isChild, relationText } from '../../common/people/relations';
+import { formatRelation, isChild } from '../../common/people/relations';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
 import { isSwitchedOn, setSwitch } from './covers';
@@ -16,7 +16,7 @@ interface WellnessRecord {
   >[];
 }
 
-function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
+function listPeopleWithWellness({ insuredDetailsData }: WellnessRecord) {
   return insuredDetailsData.filter(
     (insured) => insured.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );
@@ -27,8 +27,8 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
  * quote doesn't say who has the benefit, nothing changes.
  */
 export function updateWellnessBenefit(record: WellnessRecord, recordBefore: WellnessRecord): void {
-  const isWellnessChosen = peopleWithWellness(record).length > 0;
-  if (isWellnessChosen || peopleWithWellness(recordBefore).length)
+  const isWellnessChosen = listPeopleWithWellness(record).length > 0;
+  if (isWellnessChosen || listPeopleWithWellness(recordBefore).length)
     setWellnessBenefit(record, isWellnessChosen);
 }
 
@@ -44,7 +44,7 @@ function hasWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
  * Gives the wellness benefit to the first two adults, or removes it from everybody. The user can change this on the
  * screen for insured people.
  */
-function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
+function setWellnessForTwoAdults(record: WellnessRecord, isOn: boolean): void {
   const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
   for (const person of people) {
@@ -56,34 +56,34 @@ function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
 }
 
 /** Returns what the wellness benefit pays, and for whom, for example "For self and spouse". */
-export function wellnessNote(people: readonly string[]): string {
-  const coveredPeopleText = people.length ? people.join(' and ') : 'up to 2 adults';
+export function getWellnessNote(relationTexts: readonly string[]): string {
+  const coveredPeopleText = relationTexts.length ? relationTexts.join(' and ') : 'up to 2 adults';
   return joinTexts([COVERS['Health and wellness'], `For ${coveredPeopleText}`], '\n');
 }
 
 export const WELLNESS: Cover<WellnessRecord> = {
   name: 'Health and wellness',
   note: (record) => {
-    const people = peopleWithWellness(record).map((one) =>
-      relationText(one.relationshipWithProposer).toLowerCase(),
+    const people = listPeopleWithWellness(record).map((one) =>
+      formatRelation(one.relationshipWithProposer).toLowerCase(),
     );
-    return wellnessNote(people);
+    return getWellnessNote(people);
   },
   isOffered: ({ insuredDetailsData }) =>
     !insuredDetailsData.every((insured) => isChild(insured.relationshipWithProposer)),
-  isOn: (record) => hasWellnessBenefit(record) || peopleWithWellness(record).length > 0,
-  setOn: setWellnessForAdults,
+  isOn: (record) => hasWellnessBenefit(record) || listPeopleWithWellness(record).length > 0,
+  setOn: setWellnessForTwoAdults,
 };
 
 /**
  * Gives the wellness benefit to the first two adults if a saved quote has the benefit without saying for whom. If a
  * person with a name has a "No", nobody gets the benefit. The "No" of a person without a name is only a default.
  */
-export function assignWellnessToPeople(record: WellnessRecord): void {
+export function assignWellnessIfUndecided(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(
     (insured) => insured.firstName && insured.isHealthNWellnessBenefitCoverageSelected === 'No',
   );
-  const isAssigned = isDeclined || peopleWithWellness(record).length > 0;
-  if (hasWellnessBenefit(record) && !isAssigned && WELLNESS.isOffered!(record))
+  const isDecided = isDeclined || listPeopleWithWellness(record).length > 0;
+  if (hasWellnessBenefit(record) && !isDecided && WELLNESS.isOffered!(record))
     WELLNESS.setOn(record, true);
 }

@@ -12,7 +12,7 @@ export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): P
       answers[answer]?.yes ? [index + 1] : [],
     );
     return questionNumbers.length
-      ? `${name} answered “Yes” to ${questionNumbersText(questionNumbers)}`
+      ? `${name} answered “Yes” to ${formatQuestionNumbers(questionNumbers)}`
       : [];
   });
   return askToConfirm(injector, {
@@ -24,7 +24,7 @@ export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): P
 }
 
 /** Returns a text such as "questions 1, 2 and 6". */
-function questionNumbersText(numbers: readonly number[]): string {
+function formatQuestionNumbers(numbers: readonly number[]): string {
   const lastNumber = numbers.at(-1);
   return numbers.length > 1
     ? `questions ${numbers.slice(0, -1).join(', ')} and ${lastNumber}`

@@ -1,5 +1,5 @@
 import { Family } from '../../common/people/family.rules';
-import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
+import { CLOSEST_FAMILY, getFloaterErrorText } from '../shared/family';
 
 export const FAMILY_RULES = {
   relations: [...CLOSEST_FAMILY, 'Others'],
@@ -12,5 +12,5 @@ export const FAMILY_RULES = {
   },
   /** Returns why these people can't be insured together, or '' if they can. */
   problem: (family: Family, coverage?: string) =>
-    floaterProblemMessage(family, /Father|Mother|Others/, coverage),
+    getFloaterErrorText(family, /Father|Mother|Others/, coverage),
 };

@@ -155,7 +155,7 @@ it.each([
 it('asks for the date of an illness that only the readings have named', () => {
   const person = diabetic();
   const lacks = () =>
-    TESSEL_HEALTH.firstIncompleteScreen!({
+    TESSEL_HEALTH.findFirstIncompleteScreen!({
       ...newTesselPolicy(),
       insuredDetailsData: [SELF, person],
     });

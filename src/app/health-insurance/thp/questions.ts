@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import {
   hasIllnessName,
   HealthPart,
@@ -6,9 +6,9 @@ import {
   newIllness,
 } from '../../common/medical/medical.rules';
 import {
-  answerAndTickFields,
-  createHealthPartWithoutHabits,
-  illnessNamesHint,
+  createQuestionsWithoutHabits,
+  getAnswerAndTickFields,
+  getIllnessNamesHint,
 } from '../shared/health-questions';
 import {
   conditionNames,
@@ -47,27 +47,27 @@ export function getNumberedQuestion(
   return { question: QUESTION_TEXTS[index], questionNumber: String(index + 1) };
 }
 
-const baseHealthPart = createHealthPartWithoutHabits({
+const baseHealthQuestions = createQuestionsWithoutHabits({
   heading: 'Health',
   isHealth: true,
   questions: ANSWER_FIELDS.map((answer, index) => ({
-    ...answerAndTickFields(answer),
+    ...getAnswerAndTickFields(answer),
     ask: QUESTION_TEXTS[index],
     hint: [
       `Question ${index + 1} of ${QUESTION_TEXTS.length}`,
-      illnessNamesHint(QUESTION_TEXTS[index]),
+      getIllnessNamesHint(QUESTION_TEXTS[index]),
     ]
       .filter(Boolean)
       .join('. '),
-    ...(answer === 'medicalQuestionSix' && { toldElsewhere: true }),
+    ...(answer === 'medicalQuestionSix' && { addsIllnessElsewhere: true }),
   })),
 });
 
 export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
-  ...baseHealthPart,
+  ...baseHealthQuestions,
   applyAnswers: (record, people) => {
     const hasNoAnswersYet = record.insuredDetailsData.every((insured) => !insured.medicalDetails);
-    baseHealthPart.applyAnswers(record, people);
+    baseHealthQuestions.applyAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
       const conditions = conditionNames(person);
@@ -85,7 +85,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     if (hasNoAnswersYet && !needsHealthReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  firstIncompleteScreen: (record) => {
+  findFirstIncompleteScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
     const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksChosenCondition);
     if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
@@ -183,7 +183,7 @@ export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPo
   const isRequired = hasConditions(record);
   if (!isRequired && !hasConditions(recordBefore)) return; // the user can choose both covers freely
   const coverAnswer = isRequired ? 'Yes' : 'No';
-  assignTo(record.calculatePremiumData, {
+  assignKnownFields(record.calculatePremiumData, {
     isAbcdCoverageSelected: coverAnswer,
     isHealthNWellnessBenefitCoverageSelected: coverAnswer,
   });

@@ -106,8 +106,11 @@ export function readingsOf({
  * Whether a person has the condition whose readings have these indexes. One "Yes" is enough, because a quote from
  * another app can have only one of the two readings for blood pressure.
  */
-export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
-  return indexes.some((index) => readings[index]?.answer === 'Yes');
+export function hasCondition(
+  readings: readonly Reading[],
+  readingIndexes: readonly number[],
+): boolean {
+  return readingIndexes.some((index) => readings[index]?.answer === 'Yes');
 }
 
 export function conditionNames(person: InsuredWithAnswers): string[] {

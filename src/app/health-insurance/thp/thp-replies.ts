@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
 import { normalizeText } from '../../common/product/describe';
@@ -45,7 +45,7 @@ export function readSavedTesselQuote(
     field,
     completedReply[field],
   ]);
-  const people = parts.insuredDetailsData?.map(readRecordedAnswers);
+  const people = parts.insuredDetailsData?.map(withRecordedAnswers);
   return acceptedOutcome({
     agent,
     parts: {
@@ -60,7 +60,7 @@ export function readSavedTesselQuote(
   });
 }
 
-export function readRecordedAnswers(person: TesselInsured): TesselInsured {
+export function withRecordedAnswers(person: TesselInsured): TesselInsured {
   const recordedAnswers = person.MedicalQuestionAndAnswer ?? [];
   const isAnswered =
     recordedAnswers.length >= ANSWER_FIELDS.length && recordedAnswers.some(({ answer }) => answer);
@@ -77,7 +77,7 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   ANSWER_FIELDS.forEach((field, index) => {
     const { answer } = MedicalQuestionAndAnswer[index];
     const tick = answer ? answer === 'Yes' : undefined;
-    assignTo(medicalDetails, { [field]: answer, [`${field}Tem`]: tick } as object);
+    assignKnownFields(medicalDetails, { [field]: answer, [`${field}Tem`]: tick } as object);
   });
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
 }

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { newHealthRecordBase } from '../shared/health-product';
 import {
@@ -99,7 +99,7 @@ export function newTesselPolicy(): ThpPolicyModel {
       opttopupOpted: 'off',
       planType: '',
     },
-    proposerDetailsData: assignTo(newProposer(), { customerCategory: '1' }),
+    proposerDetailsData: assignKnownFields(newProposer(), { customerCategory: '1' }),
   } satisfies ThpPolicyModel & Record<string, unknown>;
   return record;
 }

@@ -1,7 +1,7 @@
 import { createFieldOmitter, UnsentFields } from '../../common/backend/request-body';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { chosenCoverTexts } from '../shared/covers';
+import { listChosenCovers } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
@@ -70,7 +70,7 @@ export const THP: Product<ThpPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
   requestBody: toTesselRequest,
-  extraCovers: (record) => chosenCoverTexts(COVERS, record),
+  extraCovers: (record) => listChosenCovers(COVERS, record),
   priceLines: (record) => {
     const chosenPremium = getChosenTermPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
@@ -78,7 +78,7 @@ export const THP: Product<ThpPolicyModel> = {
     const planAndCoversText = [
       planType,
       formatRupeesShort(sumInsured),
-      ...chosenCoverTexts(COVERS, record),
+      ...listChosenCovers(COVERS, record),
     ].join(', ');
     return createPriceLines(planAndCoversText, chosenPremium);
   },

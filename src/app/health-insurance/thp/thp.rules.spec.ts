@@ -3,14 +3,14 @@ import { refusedOutcome } from '../../common/backend/outcome';
 import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
+import { createFirstPriceStep, readFirstFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
 import { conditionNames, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
 import { applyFirstFormEntries, applyTesselPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
-import { TesselQuoteReply, readSavedTesselQuote, readRecordedAnswers } from './thp-replies';
+import { TesselQuoteReply, readSavedTesselQuote, withRecordedAnswers } from './thp-replies';
 
 it('starts a policy today if its price has no start date, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
@@ -40,7 +40,7 @@ it.each([
 
 it("applies the last name from the first form only until the proposer's details are complete", () => {
   const record = newTesselPolicy();
-  const entries = { ...readPremiumFormEntries(record), family: ['Self'] };
+  const entries = { ...readFirstFormEntries(record), family: ['Self'] };
   const submitLastName = (lastName?: string) =>
     applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
   submitLastName('Mehta ');
@@ -61,7 +61,7 @@ it.each([
     const [isKVEmployee, employeeCode, screen] = row;
     const record = { ...newTesselPolicy(), employeeCode };
     record.calculatePremiumData.isKVEmployee = isKVEmployee;
-    expect(TESSEL_SALE_SETTINGS.startScreen({} as SellerService, record)).toBe(screen);
+    expect(TESSEL_SALE_SETTINGS.getStartScreen({} as SellerService, record)).toBe(screen);
   },
 );
 
@@ -82,7 +82,7 @@ it.each([
 it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer) => {
   const readings = newReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
-  const person = readRecordedAnswers({
+  const person = withRecordedAnswers({
     ...newTesselInsured('Self'),
     MedicalQuestionAndAnswer: ANSWER_FIELDS.map((_, at) => ({
       ...{ answer: at === 5 ? answer : 'N', question: '', questionNumber: String(at + 1) },
@@ -91,7 +91,7 @@ it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer
   });
   expect(conditionNames(person)).toEqual(['Diabetes']);
   const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
-  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('');
+  expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe('');
 });
 
 it('adds the texts of questions and readings if the saved quote has only the answers', () => {
@@ -110,7 +110,7 @@ it('adds the texts of questions and readings if the saved quote has only the ans
       }),
     })),
   } as TesselInsured;
-  const asked = readRecordedAnswers(savedPerson).MedicalQuestionAndAnswer!;
+  const asked = withRecordedAnswers(savedPerson).MedicalQuestionAndAnswer!;
   expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
@@ -118,7 +118,7 @@ it('adds the texts of questions and readings if the saved quote has only the ans
 it('treats a list without any answers as not answered', () => {
   const questions = ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at));
   const savedPerson = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
-  expect(readRecordedAnswers(savedPerson as TesselInsured).medicalDetails).toBeUndefined();
+  expect(withRecordedAnswers(savedPerson as TesselInsured).medicalDetails).toBeUndefined();
 });
 
 it('finds each reading by its condition, in any order', () => {
@@ -128,7 +128,7 @@ it('finds each reading by its condition, in any order', () => {
     ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
     ...(at === 5 && { medicalQuestionSubQuestions: [...readings].reverse() }),
   }));
-  const person = readRecordedAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
+  const person = withRecordedAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
   expect(readingsOf(person)).toEqual(readings);
 });
 
@@ -148,9 +148,9 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
   } as unknown as TesselQuoteReply;
   const outcome = readSavedTesselQuote(reply, {});
   const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
-  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
+  expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe(screen);
   TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // a change needs the readings, because the price depends on them
-  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('subquestions');
+  expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe('subquestions');
 });
 
 it.each([
@@ -189,13 +189,13 @@ it.each([
   const parts = {
     ...newTesselPolicy(),
     quoteId: 'T1',
-    insuredDetailsData: [readRecordedAnswers(saved)],
+    insuredDetailsData: [withRecordedAnswers(saved)],
   };
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   TESSEL_SALE_SETTINGS.applySavedQuote!(record, { agent: {}, parts }, seller);
   const [personAfterQuote] = record.insuredDetailsData;
   expect(readingsOf(personAfterQuote).map((one) => one.value)).toEqual(['', value, value, '', '']);
-  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
+  expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe(screen);
 });
 
 it.each([

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { isPaid } from '../../common/product/paid';
 import { RequiredPaper } from '../../common/proposal/tax-papers.component';
@@ -43,9 +43,9 @@ export function setSellerFields(
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
   campaignCode: string,
 ): void {
-  assignTo(record, { campaignCode, ruvivoDetails: {} });
+  assignKnownFields(record, { campaignCode, ruvivoDetails: {} });
   if (sellerService.getSellerFlags().enableThp && sellerService.isPartnerUser()) {
-    assignTo(record, {
+    assignKnownFields(record, {
       isdirectCustomer: 'No',
       userType: 'MicroSiteUser',
       empGroupCompanyName: employeegroupcompanyName,
@@ -53,7 +53,7 @@ export function setSellerFields(
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
   } else if (isAgentOf('ruvivo', sellerService.getAuthData()?.agentId)) {
-    assignTo(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
+    assignKnownFields(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
   record.startsWithHospitalCash = sellerService.isPartnerUser() && record.isdirectCustomer === 'No';
 }
@@ -96,7 +96,7 @@ export function applyTesselPrice(record: ThpPolicyModel, premium: HealthPremium)
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 export const PAN_NEEDED_MESSAGE = `The premium is above ${formatRupees(MAX_PREMIUM_WITHOUT_PAN)}, so a PAN is needed`;
 
-export function requiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
+export function getRequiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
   if (THP.premium(record) > MAX_PREMIUM_WITHOUT_PAN) return 'PAN';
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
@@ -107,7 +107,7 @@ export function requiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
  */
 export function lacksRequiredPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
-  return !!address1 && !panNumber && requiredTaxPaper(record) === 'PAN' && !isPaid(record);
+  return !!address1 && !panNumber && getRequiredTaxPaper(record) === 'PAN' && !isPaid(record);
 }
 
 /**
@@ -131,7 +131,7 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
  * Whether the quote lacks details that only the price screen asks for. This can happen because a new quote is saved
  * with its first price, before the price screen opens.
  */
-function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
+function needsPriceScreenDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
@@ -165,8 +165,8 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   summarySections: createTesselSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getCampaignCode: getChosenCampaignCode,
-  startScreen: (_, record) =>
-    lacksDiscountOrManagerDetails(record) ? 'thp-premium-form' : 'insurer-details',
+  getStartScreen: (_, record) =>
+    needsPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
   findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
   offlinePaymentRules: (record, seller) =>
     createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, first, from, map, Observable, of, switchMap } from 'rxjs';
-import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { createDefaultCalls } from '../../common/backend/calls';
-import { findQuote } from '../../common/backend/find-quote';
+import { findQuoteById } from '../../common/backend/find-quote';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { withFallbackApiKey } from '../../common/session/seller.service';
-import { peopleForPriceRequest } from '../shared/health-people';
+import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -43,7 +43,7 @@ export class ThpserviceService extends ProductService<
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => ({
-        ...toTesselRequest({ ...record, insuredDetailsData: peopleForPriceRequest(record) }),
+        ...toTesselRequest({ ...record, insuredDetailsData: getPeopleForPriceRequest(record) }),
         ...PRICE_PROCESS,
       }),
       read: readHealthPremium,
@@ -95,7 +95,7 @@ export class ThpserviceService extends ProductService<
           authenticationData: withFallbackApiKey(agent),
           quoteId,
         }).pipe(
-          noReplyAfterTimeout(),
+          emitNoReplyAfterTimeout(),
           map((codeOutcome) => {
             const campaignCode = codeOutcome.ok ? codeOutcome.value : undefined;
             const isCodeKnown = !!campaignCode || !codeOutcome.ok; // if no search finds the quote, the code of a new record stays
@@ -160,7 +160,7 @@ export class ThpserviceService extends ProductService<
     }
     return from(['THP1', GROUP_CAMPAIGN_CODE]).pipe(
       concatMap((campaignCode) =>
-        findQuote(this, { ...search, campaignCode }).pipe(
+        findQuoteById(this, { ...search, campaignCode }).pipe(
           map((quoteOutcome) => {
             if (quoteOutcome.ok) return acceptedOutcome(quoteOutcome.value && campaignCode);
             const mustBeGroupQuote =

@@ -42,14 +42,14 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   requiresManagerCode: boolean;
   /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;
-  sharingSettings(
+  createSharingSettings(
     record: TopUpRecord,
     backEnd: TopUpBackEnd,
   ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
   /** Whether the customer accepts the declarations on the proposer's page instead of the summary. */
   asksDeclarationsWithProposer(record: TopUpRecord): boolean;
-  extraDeclarations(record: TopUpRecord): readonly string[];
+  getExtraDeclarations(record: TopUpRecord): readonly string[];
   /**
    * Returns a function that chooses the page after the proposer is saved. Called in a field initializer, so it can use
    * `inject`.
@@ -61,8 +61,8 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
     sellerService: SellerService,
   ): Partial<GProposal>;
   /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
-  declaredStatuses: readonly string[];
-  defaultUploadFields(
+  statusesWithoutDeclarations: readonly string[];
+  getDefaultUploadFields(
     upload: UploadFileData,
   ): Partial<Record<'offlineConsent' | 'offlinePayment', 'No'>>;
 }

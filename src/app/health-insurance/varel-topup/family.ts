@@ -1,6 +1,6 @@
 import { AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
-import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
+import { CLOSEST_FAMILY, getFloaterErrorText } from '../shared/family';
 
 export interface FamilyRules {
   relations: readonly string[];
@@ -13,5 +13,5 @@ export interface FamilyRules {
 export const FAMILY_RULES: FamilyRules = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
-  findFamilyProblem: (family, coverage) => floaterProblemMessage(family, /in Law|Others/, coverage),
+  findFamilyProblem: (family, coverage) => getFloaterErrorText(family, /in Law|Others/, coverage),
 };

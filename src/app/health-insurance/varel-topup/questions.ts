@@ -1,5 +1,5 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail } from '../../common/common.model';
 import { writeAnswers } from '../../common/medical/answer-fields';
@@ -13,9 +13,9 @@ import {
   withAnswers,
 } from '../../common/medical/medical.rules';
 import {
-  answerAndTickFields,
   buildHealthQuestions,
-  createHealthPartWithHabits,
+  createQuestionsWithHabits,
+  getAnswerAndTickFields,
 } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
 import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
@@ -29,7 +29,7 @@ export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   questions: buildHealthQuestions(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
-const baseHealthPart = createHealthPartWithHabits({
+const baseHealthQuestions = createQuestionsWithHabits({
   ...FIRST_TWO_QUESTIONS,
   questions: [
     ...FIRST_TWO_QUESTIONS.questions,
@@ -41,7 +41,7 @@ const baseHealthPart = createHealthPartWithHabits({
     ),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
-      ...answerAndTickFields('medicalQuestionFive'),
+      ...getAnswerAndTickFields('medicalQuestionFive'),
       household: true,
     },
   ],
@@ -57,7 +57,7 @@ const COPIED_ANSWER_FIELDS = [
 ] as const;
 
 export const TOP_UP_HEALTH = withAnswerCopies(
-  baseHealthPart,
+  baseHealthQuestions,
   (member) =>
     COPIED_ANSWER_FIELDS.map(
       ([answer, copyField]) =>
@@ -72,7 +72,8 @@ export const TOP_UP_HEALTH = withAnswerCopies(
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
       ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
     );
-    for (const holder of getAnswerCopyHolders(member)) assignTo(holder, Object.fromEntries(copies));
+    for (const holder of getAnswerCopyHolders(member))
+      assignKnownFields(holder, Object.fromEntries(copies));
   },
 );
 
@@ -112,21 +113,21 @@ export function filterAnsweredQuestions<Asked extends Question>(
 /** For each answer, the values of its copies in other fields. */
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
-function answerNoToAll(copies: AnswerCopies): Answers {
+function createNoAnswers(copies: AnswerCopies): Answers {
   return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
 }
 
 /**
- * Extends `healthPart` for answers that the back end stores in several fields. `findCopies` returns the copies of a
+ * Extends `healthQuestions` for answers that the back end stores in several fields. `findCopies` returns the copies of a
  * person's answers, and `writeAnswerCopies` updates all copies.
  */
 export function withAnswerCopies(
-  healthPart: HealthPart<VarelTopUpPolicyModel>,
+  healthQuestions: HealthPart<VarelTopUpPolicyModel>,
   findCopies: (member: TopUpInsured) => AnswerCopies,
   writeAnswerCopies: (member: TopUpInsured, answers: Answers) => void,
 ): HealthPartWithAnswerCopies {
   const people = (record: VarelTopUpPolicyModel) =>
-    healthPart.people(record).map((person, index) => {
+    healthQuestions.people(record).map((person, index) => {
       const copiesWithYes = findCopies(record.insuredDetailsData[index]).filter(([, copies]) =>
         copies.some((one) => isYes(one)),
       );
@@ -134,14 +135,14 @@ export function withAnswerCopies(
       return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
     });
   return {
-    ...healthPart,
+    ...healthQuestions,
     people,
     missingAnswers: findMissingAnswerFields,
     applyAnswers: (record, peopleWithAnswers) => {
-      healthPart.applyAnswers(record, peopleWithAnswers);
+      healthQuestions.applyAnswers(record, peopleWithAnswers);
       record.insuredDetailsData.forEach((member, index) =>
         writeAnswerCopies(member, {
-          ...answerNoToAll(findCopies(member)),
+          ...createNoAnswers(findCopies(member)),
           ...peopleWithAnswers[index].answers,
         }),
       );
@@ -152,7 +153,7 @@ export function withAnswerCopies(
         if (!member.medicalDetails || findMissingAnswersOfPerson(member).length) return;
         const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
         writeAnswerCopies(member, {
-          ...answerNoToAll(answeredCopies),
+          ...createNoAnswers(answeredCopies),
           ...peopleWithAnswers[index].answers,
         });
       });

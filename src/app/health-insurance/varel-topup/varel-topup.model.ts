@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { formatRupeesShort } from '../../common/fields/money';
 import { newHealthRecordBase } from '../shared/health-product';
@@ -49,7 +49,7 @@ export function isGroupCompanySale({ usertype }: VarelTopUpPolicyModel): boolean
 }
 
 /** "₹10 lakh above ₹2 lakh" */
-export function sumAndDeductibleText({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
+export function formatSumAndDeductible({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
   return sumInsured
     ? `${formatRupeesShort(sumInsured)} above ${formatRupeesShort(deductibleAmount ?? 0)}`
     : '';
@@ -61,7 +61,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
     isVTUCrossSell: 'No',
     campaignCode: 'VTU1',
   });
-  assignTo(record.proposerDetailsData, { customerCategory: '1' });
+  assignKnownFields(record.proposerDetailsData, { customerCategory: '1' });
   return record;
 }
 
@@ -91,7 +91,7 @@ export function newTopUpInsured(relation: string): TopUpInsured {
  * Returns the price data as requests need it. `sumField` and `deductibleField`: the names under which this edition
  * sends the sum insured and the deductible as formatted text, such as "10,00,000".
  */
-export function premiumDataForRequest(
+export function getPremiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,
   sumField: string,
   deductibleField: string,

@@ -1,15 +1,15 @@
-import { peopleCountText } from '../../common/product/describe';
+import { describePeopleCount } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { chosenCoverTexts } from '../shared/covers';
+import { listChosenCovers } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS } from './covers';
 import {
+  formatSumAndDeductible,
+  getPremiumDataForRequest,
   newTopUpPolicy,
-  premiumDataForRequest,
-  sumAndDeductibleText,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 
@@ -54,17 +54,17 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   requestBody: toTopUpRequest,
   coverText: ({ calculatePremiumData: premiumData }) =>
     [
-      peopleCountText(premiumData.noOfAdults, premiumData.noOfChilds),
-      sumAndDeductibleText(premiumData),
+      describePeopleCount(premiumData.noOfAdults, premiumData.noOfChilds),
+      formatSumAndDeductible(premiumData),
     ]
       .filter(Boolean)
       .join(', '),
-  extraCovers: (record) => chosenCoverTexts(COVERS, record),
+  extraCovers: (record) => listChosenCovers(COVERS, record),
   priceLines: (record) => {
     const chosenPremium = getChosenTermPrice(record);
     const coverTexts = [
-      sumAndDeductibleText(record.calculatePremiumData),
-      ...chosenCoverTexts(COVERS, record),
+      formatSumAndDeductible(record.calculatePremiumData),
+      ...listChosenCovers(COVERS, record),
     ];
     return chosenPremium ? createPriceLines(coverTexts.join(', '), chosenPremium) : [];
   },
@@ -80,7 +80,7 @@ function toTopUpRequest(record: VarelTopUpPolicyModel): object {
   return {
     ...record,
     checkerId: record.proposerDetailsData.checkerId,
-    calculatePremiumData: premiumDataForRequest(record, 'sI', 'deductableAmt'),
+    calculatePremiumData: getPremiumDataForRequest(record, 'sI', 'deductableAmt'),
     insuredDetailsData: record.insuredDetailsData.map((member) => ({
       ...member,
       otherInsurancePolicyDetails: member.otherInsurancePolicyDetails?.length

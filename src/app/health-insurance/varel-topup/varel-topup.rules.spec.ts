@@ -13,7 +13,7 @@ import {
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
 import { applyPrice, SELLERS_EDITION } from './varel-topup.rules';
 
-const SELLER = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+const SELLER = { getSellingAgent: () => ({}) } as unknown as SellerService;
 
 it.each([
   ['', ['Self']],
@@ -83,7 +83,10 @@ it.each([
 ])(
   'for a sale to a group company, lets %s pay offline',
   (_, { auth, isCustomer }, paymentTypes, forCustomers) => {
-    const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
+    const seller = {
+      getAuthData: () => auth,
+      isCustomer: () => isCustomer,
+    } as unknown as SellerService;
     const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
     const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
     expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([
@@ -109,7 +112,10 @@ it.each([
   'sets the direct customer to "%s" for a sale as %s, also in a saved quote',
   (direct, usertype, flags, agentId) => {
     const [sold, found] = [newTopUpPolicy(), newTopUpPolicy()];
-    SELLERS_EDITION.setSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
+    SELLERS_EDITION.setSeller(sold, {
+      getAuthData: () => ({ agentId }),
+      getSellerFlags: () => flags,
+    } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
     const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
     SELLERS_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
@@ -21,15 +21,15 @@ import { findGroupCompanyByAgent } from '../shared/group-company';
 import { updatePolicyDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { PRICE_PROCESS } from '../shared/health.model';
-import { AGENT_PAYMENT_RULES, callCentrePaymentRules } from '../shared/offline-payment-rules';
+import { AGENT_PAYMENT_RULES, createCallCentrePaymentRules } from '../shared/offline-payment-rules';
 import { createChoiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
-import { updateWellnessBenefit, assignWellnessToPeople } from '../shared/wellness';
+import { updateWellnessBenefit, assignWellnessIfUndecided } from '../shared/wellness';
 import { COVERS } from './covers';
 import { TopUpEdition } from './edition';
 import { FAMILY_RULES } from './family';
-import { summarySectionsOf } from './policy-summary/sections';
+import { createSummarySections } from './policy-summary/sections';
 import { HealthPartWithAnswerCopies, TOP_UP_HEALTH } from './questions';
 import {
   DEDUCTIBLE_OPTIONS,
@@ -52,15 +52,15 @@ export interface TopUpEntries {
 export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = sellerService.getSellerFlags();
   const { agentId } = sellerService.getAuthData() ?? {};
-  const isSellerOfBank = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
+  const isBankSeller = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
-    assignTo(record, {
+    assignKnownFields(record, {
       usertype: 'micrositeUser',
       isdirectCustomer: 'No',
       groupCompanyName: findGroupCompanyByAgent(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isSellerOfBank && !isGroupCompanySale(record)) {
+  } else if (isBankSeller && !isGroupCompanySale(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
     record.autoRenewal ??= 'Yes';
   }
@@ -77,7 +77,7 @@ export function applyFirstFormEntries(
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
   applyFamilyAndContact(record, entries, createInsured);
-  assignTo(record.calculatePremiumData, {
+  assignKnownFields(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
     coverageType: entries.family.length > 1 ? coverage : INDIVIDUAL,
@@ -85,7 +85,7 @@ export function applyFirstFormEntries(
 }
 
 export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): readonly string[] {
-  assignTo(record, PRICE_PROCESS);
+  assignKnownFields(record, PRICE_PROCESS);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
 }
@@ -100,12 +100,12 @@ export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium
  * of people, and some of the copies of an answer.
  */
 export function createSavedQuoteApplier(
-  health: HealthPartWithAnswerCopies,
+  healthQuestions: HealthPartWithAnswerCopies,
 ): NonNullable<TopUpEdition['applySavedQuote']> {
-  return (record, savedQuote, seller) => {
-    health.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before older answers fill the gaps
-    applySavedQuote(record, savedQuote, seller);
-    assignWellnessToPeople(record);
+  return (record, savedQuote, sellerService) => {
+    healthQuestions.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before older answers fill the gaps
+    applySavedQuote(record, savedQuote, sellerService);
+    assignWellnessIfUndecided(record);
     if (record.insuredDetailsData.length) updatePeopleCounts(record);
   };
 }
@@ -122,7 +122,7 @@ function getOfflinePaymentRules(
     case 'RUVIVOUser':
       return { ...createRuvivoPaymentRules('Health', paymentTypeRules), receiptSource };
     case 'CallCenterUser':
-      return { ...callCentrePaymentRules(), receiptSource };
+      return { ...createCallCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
       // Employees of group companies share an agent id. They can't pay by receipt, because the receipts under this id
@@ -146,7 +146,7 @@ function getOfflinePaymentRules(
  * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
  * no consent yet.
  */
-function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+function createConsentPageChooser({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
@@ -187,7 +187,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   },
   requiresManagerCode: false,
   sharesOnlyCompleted: true,
-  sharingSettings: (record, backEnd) => ({
+  createSharingSettings: (record, backEnd) => ({
     document: {
       productName: 'vtu',
       methods: ['message', 'email', 'download'],
@@ -199,20 +199,20 @@ export const SELLERS_EDITION: TopUpEdition = {
   }),
   asksDeclarationsWithProposer: (record) =>
     record.isdirectCustomer === 'No' && !isSoldByBank(record),
-  extraDeclarations: () => [],
+  getExtraDeclarations: () => [],
   createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
-    const onStay = createConsentRedirect(record);
+    const onStay = createConsentPageChooser(record);
     return () => kycService.checkProposerKyc(record, { onStay });
   },
   getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,
     ...(call === 'getconsent' && SEND_LINK),
   }),
-  declaredStatuses: ['B'],
+  statusesWithoutDeclarations: ['B'],
   // An upload with a document also reports that the payment isn't offline. An upload of declarations says nothing about
   // the payment.
-  defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
+  getDefaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
   updateFieldsFromPeople: updateWellnessBenefit,
   applyPrice,
@@ -223,9 +223,10 @@ export const SELLERS_EDITION: TopUpEdition = {
     const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },
-  summarySections: (record) => summarySectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
+  summarySections: (record) => createSummarySections(record, VAREL_TOPUP, SELLERS_EDITION),
   documentRules: FORM_ONLY_RULES,
-  startScreen: (seller) => (seller.getAuthData() ? 'varel-topup-premium-form' : 'insurer-details'),
+  getStartScreen: (seller) =>
+    seller.getAuthData() ? 'varel-topup-premium-form' : 'insurer-details',
   offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: isSoldByBank,
   consentSettings: { uploadAfterOfflinePayment: { offlineConsent: 'Yes' } },

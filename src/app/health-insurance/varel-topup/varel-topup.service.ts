@@ -10,7 +10,7 @@ import {
 } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
-import { peopleForPriceRequest } from '../shared/health-people';
+import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
   HealthPremium,
@@ -40,9 +40,9 @@ export class VarelTopupService extends ProductService<
   private readonly product = inject(TOP_UP_PRODUCT);
   private readonly topUpEdition = inject(TOP_UP_EDITION);
 
-  private readonly uploadCall = {
+  private readonly uploadCallSettings = {
     body: (upload: UploadFileData) => ({
-      ...this.topUpEdition.defaultUploadFields(upload),
+      ...this.topUpEdition.getDefaultUploadFields(upload),
       ...upload,
     }),
   };
@@ -59,7 +59,7 @@ export class VarelTopupService extends ProductService<
           // In the banks' edition, `process` is "CalculatePremium" with a capital C once the health questions are
           // answered. This value must be sent unchanged.
           ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
-          insuredDetailsData: peopleForPriceRequest(body),
+          insuredDetailsData: getPeopleForPriceRequest(body),
         };
       },
       read: (reply: PremiumReply, record) =>
@@ -71,7 +71,7 @@ export class VarelTopupService extends ProductService<
         readSavedProposal(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply),
     },
     retrievequotedetails: { read: readSavedTopUpQuote },
-    uploadDocument: this.uploadCall,
+    uploadDocument: this.uploadCallSettings,
     consentState: createDefaultCalls(this.product.consent.name ?? this.product.consent.key)
       .consentState,
     // Devazu's back end stores the policies of VarelTopUp, so their expiry dates are requested there.
@@ -79,7 +79,7 @@ export class VarelTopupService extends ProductService<
     more: {
       uploadDeclarations: {
         ...createDefaultCalls('VarelTopUp').uploadDocument,
-        ...this.uploadCall,
+        ...this.uploadCallSettings,
         read: readDeclarationsUploadReply,
       },
       updatepolicy: {

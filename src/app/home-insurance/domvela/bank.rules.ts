@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
 import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { findManagerNameProblems } from '../../common/quote/manager-name.form';
@@ -82,7 +82,7 @@ export function applyBankEntries(
     record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, valuesByName);
   }
   if (asksForManager) {
-    assignTo(record.proposer, { managerCode: manager.code, lgName: manager.name });
+    assignKnownFields(record.proposer, { managerCode: manager.code, lgName: manager.name });
   }
   const { homeShield } = record.homeProduct;
   if (!homeShield || !hasLoan) return;

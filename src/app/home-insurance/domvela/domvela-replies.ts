@@ -29,7 +29,7 @@ export function readSavedDomvelaQuote(
     ...saleProgress,
     ...(otpVerified && { otpVerified }),
     proposer: withEmptyProposerAddressLines(record.proposer),
-    homeProduct: readHomeProduct(splitTotalPrice(record.homeProduct)),
+    homeProduct: readHomeProduct(separateSectionPrices(record.homeProduct)),
   });
 }
 
@@ -57,7 +57,7 @@ const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
  * Prepares a reply with prices for both building and contents. Removes the total price, because the reply may only
  * repeat it from the request. Fills in the taxes on the contents: the total taxes without those on the building.
  */
-export function splitTotalPrice<P extends HomePremium['homeProduct']>(product: P): P {
+export function separateSectionPrices<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
   const contentsTaxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [

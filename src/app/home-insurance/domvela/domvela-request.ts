@@ -2,7 +2,7 @@ import { environment } from '../../../environments/environment';
 import { toYesNo, isYes } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
-import { readSectionsAndType } from '../shared/home-replies';
+import { readSectionsAndPolicyType } from '../shared/home-replies';
 import { toHomeRequest } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
@@ -66,8 +66,8 @@ const ZERO_AMOUNTS = {
 };
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
-/** Returns the request body with all fields of the record. Most requests use `toRequest`, which omits some of them. */
-export function toFullRequest(record: Domvela): object {
+/** Returns the request body with all fields of the record. Most requests use `toDomvelaRequest`, which omits some of them. */
+export function toFullDomvelaRequest(record: Domvela): object {
   const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;
   const { homeShield, homeContent } = homeProduct;
@@ -112,8 +112,8 @@ export function toFullRequest(record: Domvela): object {
 }
 
 /** Returns the request body for most operations, without the fields that the back end doesn't need. */
-export function toRequest(record: Domvela): object {
-  const request = toFullRequest(record) as { homeProduct: DomvelaProduct };
+export function toDomvelaRequest(record: Domvela): object {
+  const request = toFullDomvelaRequest(record) as { homeProduct: DomvelaProduct };
   const { homeShield, homeContent } = request.homeProduct;
   return {
     ...request,
@@ -127,14 +127,14 @@ export function toRequest(record: Domvela): object {
 
 /** Returns a request body without the quote number, so that the back end creates a new quote. */
 export function toNewQuoteRequest(record: Domvela): object {
-  return toRequest({ ...record, quoteId: undefined });
+  return toDomvelaRequest({ ...record, quoteId: undefined });
 }
 
-/** Converts a saved record from the format of `toFullRequest` back to the format of this app. */
+/** Converts a saved record from the format of `toFullDomvelaRequest` back to the format of this app. */
 export function readSavedRecord(savedRecord: Domvela): Domvela {
   const homeProduct = {
     ...savedRecord.homeProduct,
-    ...readSectionsAndType(savedRecord.homeProduct),
+    ...readSectionsAndPolicyType(savedRecord.homeProduct),
   };
   const { homeContent, propertyDetails } = homeProduct;
   const proposer = { ...savedRecord.proposer };

@@ -9,7 +9,7 @@ import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.comp
 import { addEmptyBankRows } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { acceptsStaffEmail, toSharedAgentAuth } from './quote.rules';
+import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
 
 @Component({
   selector: 'app-domvela',
@@ -40,7 +40,7 @@ export default class DomvelaComponent {
     asksForAgentCode: false,
     acceptsStaffEmail: acceptsStaffEmail(this.sellerService),
     prepare: (record) => {
-      record.auth = toSharedAgentAuth(record.auth);
+      record.auth = toRequestAuth(record.auth);
       addEmptyBankRows(this.sellerService, record);
       return [];
     },

@@ -1,8 +1,8 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { homeExtraCoverTexts } from '../shared/accident-covers';
+import { getHomeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { setProposerAddress, getProposerAddressEntries } from '../shared/home-address';
 import { readSaveProposerReply } from '../shared/home-replies';
@@ -10,14 +10,14 @@ import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvelaRecord } from './domvela.model';
-import { toRequest } from './domvela-request';
+import { toDomvelaRequest } from './domvela-request';
 
 export const DOMVELA: Product<Domvela> = {
   ...HOME_PRODUCT_BASE,
   name: 'Domvela',
   recordKey: 'domvela',
   agentKey: 'auth',
-  requestBody: toRequest,
+  requestBody: toDomvelaRequest,
   root: '/home-insurance/domvela',
   foundBy: 'number',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
@@ -42,7 +42,7 @@ export const DOMVELA: Product<Domvela> = {
         // A "No" resets `validatePan` only after a successful KYC check, because the insurer can also verify the PAN
         // without one.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
-        assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
+        assignKnownFields(proposer, { kycDone: verified, eKYCVerified: verified });
       },
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
@@ -67,14 +67,17 @@ export const DOMVELA: Product<Domvela> = {
       record,
       CONTENTS_COVERS.filter(({ premiumField }) => premiumField),
     ),
-  extraCovers: extraCoverTexts,
+  extraCovers: getExtraCoverTexts,
 };
 
-function extraCoverTexts(record: Domvela): readonly string[] {
-  return [...homeExtraCoverTexts(record, [ESCALATION_COVER]), ...extraContentsCoverTexts(record)];
+function getExtraCoverTexts(record: Domvela): readonly string[] {
+  return [
+    ...getHomeExtraCoverTexts(record, [ESCALATION_COVER]),
+    ...getExtraContentsCoverTexts(record),
+  ];
 }
 
-export function extraContentsCoverTexts({ homeProduct: { homeContent } }: Domvela): string[] {
+export function getExtraContentsCoverTexts({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];
   const extraContentsCovers = CONTENTS_COVERS.filter(
     ({ isExtraCover, kind }) => isExtraCover && isYes(homeContent[kind]),

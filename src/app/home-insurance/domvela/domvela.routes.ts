@@ -1,8 +1,8 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { DOMVELA } from './domvela.product';
-import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
+import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 
 const screenRoutes: Routes = [
@@ -45,10 +45,12 @@ const screenRoutes: Routes = [
   },
 ];
 
-export default saleRoutes(DOMVELA, screenRoutes, {
+export default createSaleRoutes(DOMVELA, screenRoutes, {
   saved: { backEnd: DomvelaService, applySavedQuote: applySavedQuote },
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   updateDependentFields,
   summarySections: (record) =>
-    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
+    import('./quote-summary/sections').then(({ createSummarySections }) =>
+      createSummarySections(record),
+    ),
 });

@@ -6,20 +6,25 @@ import { applyTaxEntries } from '../../common/proposal/tax-papers.rules';
 import { mergeChanges } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { createAccidentCovers } from '../shared/accident-covers';
-import { calculateSizeCostAndSum, changeInsuranceTerm } from '../shared/building.rules';
+import { calculateSizeCostAndSum, changeTermAndRentCovers } from '../shared/building.rules';
 import { getContentsEntries } from '../shared/contents.rules';
 import { applyPrice } from '../shared/home-replies';
 import { applyStartEntries, getStartEntries } from '../shared/start.rules';
 import { addEmptyBankRows, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedDomvelaQuote } from './domvela-replies';
-import { readSavedRecord, toFullRequest, toNewQuoteRequest, toRequest } from './domvela-request';
+import {
+  readSavedRecord,
+  toDomvelaRequest,
+  toFullDomvelaRequest,
+  toNewQuoteRequest,
+} from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvelaRecord } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
+import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { createApprovalRequest } from './quote-summary/proposal';
-import { getWallAndLandscapeLimits, pricingProblemTexts, toSharedAgentAuth } from './quote.rules';
+import { getPricingErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -63,13 +68,13 @@ it.each([
   (cost, area, agentId, count) => {
     const seller = TestBed.inject(SellerService);
     vi.spyOn(seller, 'getAuthData').mockReturnValue({ agentId });
-    const record = { ...newDomvelaRecord(), auth: toSharedAgentAuth({ agentId }) };
+    const record = { ...newDomvelaRecord(), auth: toRequestAuth({ agentId }) };
     Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
     Object.assign(
       record.homeProduct.homeShield!,
       calculateSizeCostAndSum('Square feet', area, cost),
     );
-    expect(pricingProblemTexts(record, seller)).toHaveLength(count);
+    expect(getPricingErrors(record, seller)).toHaveLength(count);
   },
 );
 
@@ -111,7 +116,7 @@ it('keeps a third person with accident cover as another sales channel has saved 
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = toRequest(readSavedRecord(saved)) as Domvela;
+  const sent = toDomvelaRequest(readSavedRecord(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -142,21 +147,21 @@ it('insures a compound wall for 10 to 20 % of the building, in whole rupees', ()
 it('offers cover against terrorism for one year, and keeps it off after the customer has declined it', () => {
   const record = sale();
   const isOn = (years: number) => {
-    changeInsuranceTerm(record, years);
+    changeTermAndRentCovers(record, years);
     return TERRORISM_COVER.isOffered!(record) && TERRORISM_COVER.isOn(record);
   };
   expect([3, 1].map(isOn)).toEqual([false, true]);
   TERRORISM_COVER.setOn(record, false);
   expect([3, 5, 1].map(isOn)).toEqual([false, false, false]);
   expect(TERRORISM_COVER.isOffered!(record)).toBe(true);
-  expect(JSON.stringify(toFullRequest(record))).not.toContain('terrorismForOneYear');
+  expect(JSON.stringify(toFullDomvelaRequest(record))).not.toContain('terrorismForOneYear');
 });
 
 it('converts a record for the back end, and converts the saved one back', () => {
   const record = sale();
   record.homeProduct.propertyDetails.commAddrSame = 'no'; // set when the address of the home changes
   record.homeProduct.homeShield!.totalSI = 2501750.25;
-  expect(toFullRequest(record)).toMatchObject({
+  expect(toFullDomvelaRequest(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
     homeProduct: {
       isCombo: 'true',
@@ -169,11 +174,11 @@ it('converts a record for the back end, and converts the saved one back', () => 
     },
   });
   record.homeProduct.homeShield!.netPremium = 3000;
-  expect(toRequest(record)).toMatchObject({ quoteId: 'DM-1' });
-  expect(JSON.stringify(toRequest(record))).not.toContain('netPremium');
+  expect(toDomvelaRequest(record)).toMatchObject({ quoteId: 'DM-1' });
+  expect(JSON.stringify(toDomvelaRequest(record))).not.toContain('netPremium');
   expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = readSavedRecord(JSON.parse(JSON.stringify(toRequest(record))) as Domvela);
+  const saved = readSavedRecord(JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela);
   applySavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
@@ -188,14 +193,14 @@ it('converts a record for the back end, and converts the saved one back', () => 
 
 it('sends no value for covers that a saved quote omits', () => {
   const record = sale();
-  const { homeProduct } = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
+  const { homeProduct } = JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela;
   delete (homeProduct.homeShield as Partial<DomvelaShield>).lossOfRent;
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvelaRecord();
   const saved = readSavedRecord({ ...record, homeProduct });
   applySavedQuote(opened, saved, TestBed.inject(SellerService));
-  const sent = JSON.parse(JSON.stringify(toRequest(opened))) as Domvela;
+  const sent = JSON.parse(JSON.stringify(toDomvelaRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
   expect(sent.homeProduct.homeShield).toHaveProperty('alternateAccommodation', 'no');
   expect(sent.homeProduct.homeContent).not.toHaveProperty('baggage');
@@ -232,7 +237,7 @@ it('keeps details that a saved quote omits, and adds up the price', () => {
     homeProduct: { typeOfPolicy: 'Both', premium: 5000 },
     proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
   });
-  expect(toSharedAgentAuth({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty `agentId` would hide the known one
+  expect(toRequestAuth({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty `agentId` would hide the known one
 });
 
 it.each([
@@ -256,7 +261,7 @@ it.each([
     updateDependentFields(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
       DOMVELA.kyc!.target.setVerified(record, verified);
-      return (toRequest(record) as Domvela).proposer.validatePan;
+      return (toDomvelaRequest(record) as Domvela).proposer.validatePan;
     });
     expect(sent).toEqual(expected);
     // The next reply may omit whether the PAN is verified.
@@ -287,7 +292,7 @@ it.each([
   const before = structuredClone(record);
   change(record);
   updateDependentFields(record, before);
-  expect((toRequest(record) as Domvela).proposer).toMatchObject({
+  expect((toDomvelaRequest(record) as Domvela).proposer).toMatchObject({
     kycDone: 'Yes',
     validatePan: 'Yes',
   });
@@ -357,7 +362,7 @@ it.each([
 ])('with a premium of ₹%d and no PAN, the first incomplete screen is "%s"', (premium, screen) => {
   const record = sale();
   record.homeProduct.premium = premium;
-  expect(firstIncompleteScreen(record, TestBed.inject(SellerService))).toBe(screen);
+  expect(findFirstIncompleteScreen(record, TestBed.inject(SellerService))).toBe(screen);
 });
 
 const RUVIVO = { auth: { agentId: 'RUVIVO' } };
@@ -369,7 +374,7 @@ it.each<[string, object, object, string]>([
 ])('knows whether the saved "No" about a loan is an answer in %s', (_, place, flags, answer) => {
   const record = Object.assign(sale(), flags);
   record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
-  const saved = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
+  const saved = JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvelaRecord();
   applySavedQuote(opened, readSavedRecord(saved), TestBed.inject(SellerService));
@@ -384,7 +389,7 @@ it('applies a new address with fewer lines from a saved quote', () => {
   Object.assign(elsewhere.homeProduct.propertyDetails, { address1: '9 Hill Street', address2: '' });
   Object.assign(elsewhere.proposer, { addressLine1: '9 Hill Street', addressLine3: '', area: '' });
   const read = (saved: Domvela, into = newDomvelaRecord()) => {
-    const data = JSON.parse(JSON.stringify(toFullRequest(saved), withoutGaps)) as Domvela;
+    const data = JSON.parse(JSON.stringify(toFullDomvelaRequest(saved), withoutGaps)) as Domvela;
     const quote = readSavedDomvelaQuote({ data });
     if (quote.ok) applySavedQuote(into, quote.value, TestBed.inject(SellerService));
     return into;
@@ -413,7 +418,7 @@ it.each<[string, Partial<DomvelaContent>, string]>([
 
 it("asks for the relation of the spouse's nominee once only the building is insured", () => {
   const record = sale();
-  const missing = () => firstIncompleteScreen(record, TestBed.inject(SellerService));
+  const missing = () => findFirstIncompleteScreen(record, TestBed.inject(SellerService));
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
   const entries = { ...getStartEntries(record), typeOfPolicy: 'Home Building' };
@@ -445,7 +450,7 @@ it.each<[string, string | undefined, object, object, string]>([
   const record = { ...sale(), auth };
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
-  expect(firstIncompleteScreen(record, seller)).toBe(screen);
+  expect(findFirstIncompleteScreen(record, seller)).toBe(screen);
 });
 
 it('asks for the manager until the quote has passed the screen with the price', () => {
@@ -454,5 +459,5 @@ it('asks for the manager until the quote has passed the screen with the price', 
   const record = { ...sale(), auth: { agentId: 'RUVIVO0417' } };
   Object.assign(record.homeProduct.homeShield!, NO_LOAN);
   record.homeProduct.propertyDetails = { commAddrSame: 'No' };
-  expect(firstIncompleteScreen(record, seller)).toBe('selectPlan');
+  expect(findFirstIncompleteScreen(record, seller)).toBe('selectPlan');
 });

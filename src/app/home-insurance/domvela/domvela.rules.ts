@@ -1,16 +1,16 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
+import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { accidentCoverFlags } from '../shared/accident-covers';
+import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
 import { updateHomeProposerAddress } from '../shared/proposer.rules';
 import { lacksBankAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { findCkycNumber, SavedQuote } from './domvela-replies';
-import { needsPan, premiumProblemText, toSharedAgentAuth } from './quote.rules';
+import { needsPan, getPremiumError, toRequestAuth } from './quote.rules';
 
 /** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
@@ -21,19 +21,19 @@ export function applySavedQuote(
   savedQuote: SavedQuote,
   sellerService: SellerService,
 ): void {
-  const completedQuote = withPartsFromRecord(record, savedQuote);
+  const completedQuote = fillGapsFromSameQuote(record, savedQuote);
   const currentProduct = record.homeProduct;
   const { homeShield, homeContent } = completedQuote.homeProduct;
-  const insuredWithBuilding = homeShield?.listPAInsuredDetails;
-  const insuredWithContents = homeContent?.listPACoverEmployees;
+  const peopleInBuildingSection = homeShield?.listPAInsuredDetails;
+  const peopleInContentsSection = homeContent?.listPACoverEmployees;
   const { kycDone, lgName, managerCode, panNumber } = record.proposer;
   const quoteSeller = savedQuote.auth ?? savedQuote.agentdetails;
   const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? sellerService.getAuthData())?.agentId);
   const cKycNumber = findCkycNumber(savedQuote, record);
-  assignTo(record, completedQuote, {
-    auth: toSharedAgentAuth(sellerService.getSellingAgent(quoteSeller)),
+  assignKnownFields(record, completedQuote, {
+    auth: toRequestAuth(sellerService.getSellingAgent(quoteSeller)),
   });
-  record.proposer = assignTo(
+  record.proposer = assignKnownFields(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
@@ -51,17 +51,17 @@ export function applySavedQuote(
         !(asksAboutLoan && hasLeftPriceScreen(completedQuote)) && {
           isLoanApplicable: currentProduct.homeShield?.isLoanApplicable,
         }),
-      ...(insuredWithBuilding && {
-        ...accidentCoverFlags(insuredWithBuilding),
-        paCoverInsured: insuredWithBuilding.length ? 'yes' : 'no',
+      ...(peopleInBuildingSection && {
+        ...getAccidentCoverFlags(peopleInBuildingSection),
+        paCoverInsured: peopleInBuildingSection.length ? 'yes' : 'no',
       }),
     },
     homeContent: homeContent && {
       ...DEFAULT_OWNER,
       ...homeContent,
-      ...(insuredWithContents && {
-        ...accidentCoverFlags(insuredWithContents),
-        paCoverEmployees: insuredWithContents.length ? 'yes' : 'no',
+      ...(peopleInContentsSection && {
+        ...getAccidentCoverFlags(peopleInContentsSection),
+        paCoverEmployees: peopleInContentsSection.length ? 'yes' : 'no',
       }),
     },
   };
@@ -78,12 +78,12 @@ export function updateDependentFields(record: Domvela, recordBefore: Domvela): v
 }
 
 /** Returns the first screen with missing details, or '' if the proposal is complete. */
-export function firstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
+export function findFirstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
   return findFirstIncompleteForm(record, {
     // Customers who open a link can't use the price screen, so its answers aren't required from them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(sellerService, record) || !!premiumProblemText(record)),
+      (lacksBankAnswers(sellerService, record) || !!getPremiumError(record)),
     proposerDetails: !record.proposer.panNumber && needsPan(record),
   });
 }

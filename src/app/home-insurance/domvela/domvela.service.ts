@@ -19,8 +19,8 @@ import {
 import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
-import { splitTotalPrice, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
+import { toDomvelaRequest, toFullDomvelaRequest, toNewQuoteRequest } from './domvela-request';
+import { separateSectionPrices, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
 
 /** A proposal request. Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
@@ -42,7 +42,11 @@ const SAVED_QUOTE_CALL = {
   body: () => ({ headers: {} }),
 } as const;
 
-const FULL_PRICE_CALL = { path: '/CalculatePremium', about: 'the price', body: toFullRequest };
+const FULL_PRICE_CALL = {
+  path: '/CalculatePremium',
+  about: 'the price',
+  body: toFullDomvelaRequest,
+};
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
@@ -50,8 +54,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     name: 'Domvela',
     base: 'Domvela_Path',
     numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
-    calculatePremium: { path: '/CalculatePremium', body: toRequest, read: readPremium },
-    saveProposer: { path: '/Proposer', body: toRequest, read: readSaveProposerReply },
+    calculatePremium: { path: '/CalculatePremium', body: toDomvelaRequest, read: readPremium },
+    saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readSaveProposerReply },
     saveGProposerDetails: {
       path: '/GProposalService',
       body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
@@ -84,18 +88,18 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         body: toNewQuoteRequest,
         read: readPremium,
       },
-      priceForLink: { ...FULL_PRICE_CALL, read: readPremiumOrKeepCurrent },
+      priceForLink: { ...FULL_PRICE_CALL, read: readPartialPremium },
       getCalculatePremium: { ...FULL_PRICE_CALL, read: acceptUnlessRefused },
       saveProposerDetails: {
         path: '/Proposer',
         about: 'the proposer',
-        body: toFullRequest,
+        body: toFullDomvelaRequest,
         read: readSaveProposerReply,
       },
       saveBuildingDetails: {
         path: '/PropertyDetails',
         about: 'the address',
-        body: toRequest,
+        body: toDomvelaRequest,
         read: (reply: HomeReply<unknown> = {}) => acceptUnlessRefused(reply), // the reply may be empty
       },
       verifyPinCode: {
@@ -182,7 +186,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 /** Reads a price reply. Later requests need the building's quote number, even if the contents have their own. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
-  const data = { ...reply.data, homeProduct: splitTotalPrice(reply.data.homeProduct) };
+  const data = { ...reply.data, homeProduct: separateSectionPrices(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
@@ -190,7 +194,7 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
 }
 
 /** Reads a price reply that may lack prices. Missing prices stay as they are in the record. */
-function readPremiumOrKeepCurrent(
+function readPartialPremium(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,
 ): Outcome<HomePremium> {

@@ -3,20 +3,20 @@ import { AuthenticationData } from '../../common/common.model';
 import { formatRupees } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { AmountRange, buildingProblemTexts, withSellerAuth } from '../shared/building.rules';
-import { minPremiumProblemText } from '../shared/covers';
+import { AmountRange, getBuildingErrors, withSellerAuth } from '../shared/building.rules';
+import { getMinPremiumError } from '../shared/covers';
 import { getPolicyPrice } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 /** Returns the seller's agent id and key for requests. Ruvivo's sellers share one agent id, but have their own keys. */
-export function toSharedAgentAuth({
+export function toRequestAuth({
   agentId,
   apiKey,
   apikey,
 }: AuthenticationData = {}): AuthenticationData {
-  const sharedAgentId = isAgentOf('ruvivo', agentId) ? environment.agentMarks.ruvivo : agentId;
+  const requestAgentId = isAgentOf('ruvivo', agentId) ? environment.agentMarks.ruvivo : agentId;
   return {
-    ...(sharedAgentId && { agentId: sharedAgentId }),
+    ...(requestAgentId && { agentId: requestAgentId }),
     ...(apiKey && { apiKey }),
     ...(apikey && { apikey }),
   };
@@ -46,22 +46,19 @@ export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
 
-export function pricingProblemTexts(
-  record: Domvela,
-  sellerService: SellerService,
-): readonly string[] {
+export function getPricingErrors(record: Domvela, sellerService: SellerService): readonly string[] {
   const { homeShield } = record.homeProduct;
   if (!homeShield) return [];
   return [
-    ...buildingProblemTexts(
+    ...getBuildingErrors(
       withSellerAuth(sellerService, record),
       getBuildingCostLimits(sellerService),
     ),
-    ...wallAndLandscapeProblemTexts(homeShield),
+    ...getWallAndLandscapeErrors(homeShield),
   ];
 }
 
-function wallAndLandscapeProblemTexts({
+function getWallAndLandscapeErrors({
   buildingSI = 0,
   compoundwallSI,
   landscapeSI = 0,
@@ -76,11 +73,8 @@ function wallAndLandscapeProblemTexts({
     );
 }
 
-export function premiumProblemText(record: Domvela): string {
-  return minPremiumProblemText(
-    record,
-    record.homeProduct.typeOfPolicy === 'Home Content' ? 100 : 200,
-  );
+export function getPremiumError(record: Domvela): string {
+  return getMinPremiumError(record, record.homeProduct.typeOfPolicy === 'Home Content' ? 100 : 200);
 }
 
 const MAX_PREMIUM_WITHOUT_PAN = 50000;

@@ -4,7 +4,7 @@ import {
   BankEntries,
   BankQuestions,
   BankRow,
-  bankRowProblemText,
+  getBankRowError,
   hasLeftPriceScreen,
   lacksBankEntries,
 } from '../shared/bank-questions';
@@ -88,12 +88,12 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
   const entries = getBankEntries(record).rows;
-  const hasProperty = !!record.homeProduct.propertyDetails.address1;
-  return !hasProperty && rows.some((row, index) => !!bankRowProblemText(row, entries[index]));
+  const hasHomeAddress = !!record.homeProduct.propertyDetails.address1;
+  return !hasHomeAddress && rows.some((row, index) => !!getBankRowError(row, entries[index]));
 }
 
 /** Returns why the seller can't send the customer a link yet, or ''. The customer can't answer the bank's questions. */
-export function missingBankAnswersMessage(record: HomePolicyDetails): string {
+export function getMissingBankAnswersMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = getBankEntries(record);
   const missingText = hasLoan

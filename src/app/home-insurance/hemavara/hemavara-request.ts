@@ -17,7 +17,7 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
  * Whether a saved quote has only the bank details about the agent, because the reply has omitted the others. Sending
  * only these would erase the others at the back end.
  */
-function hasOnlyAgentBankRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
+function hasOnlyAgentBankRows({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
@@ -32,7 +32,7 @@ export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails 
   return {
     ...(!record.quoteId && EMPTY_BANK_DETAILS),
     ...homeRequest,
-    ...(hasOnlyAgentBankRow(record) && { bankinfo: undefined }),
+    ...(hasOnlyAgentBankRows(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,

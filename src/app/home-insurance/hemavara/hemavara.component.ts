@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { map, Observable } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { getBankDetail } from '../../common/quote/bank-details';
@@ -70,7 +70,7 @@ export default class HemavaraComponent {
   /** Looks up an agent of the partner bank Zozeza. A refused code stops the seller, but a missing reply doesn't. */
   private findZozezaAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
-      noReplyAfterTimeout(),
+      emitNoReplyAfterTimeout(),
       map((agentOutcome) =>
         isUnclearOutcome(agentOutcome) ? acceptedOutcome(undefined) : agentOutcome,
       ),

@@ -1,6 +1,6 @@
 import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
-import { homeExtraCoverTexts } from '../shared/accident-covers';
+import { getHomeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { readSaveProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
@@ -36,9 +36,9 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
   priceLines: (record) => createHomePriceLines(record, CONTENTS_COVERS),
-  extraCovers: extraCoverTexts,
+  extraCovers: getExtraCoverTexts,
 };
 
-function extraCoverTexts(record: HomePolicyDetails): readonly string[] {
-  return homeExtraCoverTexts(record, [ESCALATION_COVER]);
+function getExtraCoverTexts(record: HomePolicyDetails): readonly string[] {
+  return getHomeExtraCoverTexts(record, [ESCALATION_COVER]);
 }

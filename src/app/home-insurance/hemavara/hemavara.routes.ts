@@ -1,10 +1,10 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { updateHomeProposerAddress } from '../shared/proposer.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { applySavedQuote, firstIncompleteScreen } from './hemavara.rules';
+import { applySavedQuote, findFirstIncompleteScreen } from './hemavara.rules';
 import { HemavaraService } from './hemavara.service';
 
 const screenRoutes: Routes = [
@@ -47,10 +47,12 @@ const screenRoutes: Routes = [
   },
 ];
 
-export default saleRoutes(HEMAVARA, screenRoutes, {
+export default createSaleRoutes(HEMAVARA, screenRoutes, {
   saved: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   updateDependentFields: updateHomeProposerAddress,
   summarySections: (record: HomePolicyDetails) =>
-    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
+    import('./quote-summary/sections').then(({ createSummarySections }) =>
+      createSummarySections(record),
+    ),
 });

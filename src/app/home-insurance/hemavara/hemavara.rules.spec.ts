@@ -2,19 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from '../shared/accident-covers';
-import { changeInsuranceTerm } from '../shared/building.rules';
+import { changeTermAndRentCovers } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import {
   applyStartEntries,
   getSectionsToRemember,
-  rememberedOrNewSections,
+  getRememberedOrNewSections,
   getStartEntries,
 } from '../shared/start.rules';
 import { getBankEntries, applyBankEntries, applyBankRows } from './bank.rules';
 import { toHemavaraRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { firstIncompleteScreen, applySavedQuote } from './hemavara.rules';
-import { summarySectionsOf } from './quote-summary/sections';
+import { findFirstIncompleteScreen, applySavedQuote } from './hemavara.rules';
+import { createSummarySections } from './quote-summary/sections';
 
 const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
@@ -37,7 +37,7 @@ function sale(type: TypeOfPolicy): HomePolicyDetails {
 }
 
 const missing = (record: HomePolicyDetails) =>
-  firstIncompleteScreen(record, TestBed.inject(SellerService));
+  findFirstIncompleteScreen(record, TestBed.inject(SellerService));
 
 it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   ['Home Building', 'Both', 'contentsGetQuote'],
@@ -77,7 +77,7 @@ it.each([
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
     notes.parts = structuredClone(getSectionsToRemember(record, notes));
-    const sections = rememberedOrNewSections(notes.parts, newHomePolicy().homeProduct);
+    const sections = getRememberedOrNewSections(notes.parts, newHomePolicy().homeProduct);
     applyStartEntries(record, { ...getStartEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
@@ -85,7 +85,7 @@ it.each([
   spouse.setOn(record, true);
 
   choose('Home Content');
-  changeInsuranceTerm(record, years);
+  changeTermAndRentCovers(record, years);
   self.setOn(record, true);
   spouse.setOn(record, false);
   choose('Home Building');
@@ -226,6 +226,6 @@ it.each<[string, Partial<HomeContent>, string]>([
 ])('shows the total of the contents in the summary: %s', (_, told, total) => {
   const record = sale('Both');
   Object.assign(record.homeProduct.homeContent!, told);
-  const contents = summarySectionsOf(record).find(({ heading }) => heading === 'Contents');
+  const contents = createSummarySections(record).find(({ heading }) => heading === 'Contents');
   expect(contents!.facts).toContainEqual(['Total', total]);
 });

@@ -1,14 +1,14 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
+import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { accidentCoverFlags } from '../shared/accident-covers';
+import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
 import { hasInvalidBankEntry, lacksBankAnswers } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { isContentsSumTooLow, premiumProblemText } from './quote.rules';
+import { getPremiumError, isContentsSumTooLow } from './quote.rules';
 import { isSoldByLender } from './seller.rules';
 
 export function applySavedQuote(
@@ -16,8 +16,8 @@ export function applySavedQuote(
   savedQuote: SavedQuote,
   sellerService: SellerService,
 ): void {
-  const { isLoanApplicable } = record;
-  assignTo(record, withPartsFromRecord(record, savedQuote), {
+  const { isLoanApplicable: currentLoanAnswer } = record;
+  assignKnownFields(record, fillGapsFromSameQuote(record, savedQuote), {
     auth: sellerService.getSellingAgent(savedQuote.auth ?? savedQuote.agentdetails),
   });
   // Quotes from other sales channels may have the answer about a loan only in the building section or in
@@ -32,16 +32,19 @@ export function applySavedQuote(
   const isLoanAnswered =
     hasLoan ||
     (savedLoanAnswer !== undefined && isSoldByLender(record) && hasLeftPriceScreen(record));
-  record.isLoanApplicable = isLoanAnswered ? hasLoan : isLoanApplicable;
+  record.isLoanApplicable = isLoanAnswered ? hasLoan : currentLoanAnswer;
   const { homeContent } = record.homeProduct;
   const insuredPeople = homeContent?.listPACoverEmployees;
   if (insuredPeople?.length) {
-    assignTo(homeContent!, { paCoverEmployees: 'yes', ...accidentCoverFlags(insuredPeople) });
+    assignKnownFields(homeContent!, {
+      paCoverEmployees: 'yes',
+      ...getAccidentCoverFlags(insuredPeople),
+    });
   }
 }
 
 /** Returns the first screen that lacks an entry, or '' if the proposal is complete. */
-export function firstIncompleteScreen(
+export function findFirstIncompleteScreen(
   record: HomePolicyDetails,
   sellerService: SellerService,
 ): string {
@@ -50,6 +53,6 @@ export function firstIncompleteScreen(
     // Customers with a link can't open the price screen, so it is never incomplete for them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!premiumProblemText(record)),
+      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!getPremiumError(record)),
   });
 }

@@ -1,26 +1,26 @@
 import { ACCIDENT_COVERS, createAccidentCovers } from '../shared/accident-covers';
 import {
   getBuildingEntries,
-  changeInsuranceTerm,
+  changeTermAndRentCovers,
   applyBuildingEntries,
   SQUARE_FEET,
   calculateSizeCostAndSum,
   SQUARE_METRES,
 } from '../shared/building.rules';
-import { escalationProblemTexts } from '../shared/covers';
+import { getEscalationErrors } from '../shared/covers';
 import { applyPrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { findCoveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
-import { applyHomeProposer, getHomeProposerEntries } from '../shared/proposer.rules';
+import { applyHomeProposerEntries, getHomeProposerEntries } from '../shared/proposer.rules';
 import { applyStartEntries, getStartEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { toHemavaraRequest } from './hemavara-request';
 import {
-  contentsProblemTexts,
-  premiumProblemText,
-  pricingProblemTexts,
-  valuablesProblemTexts,
+  getContentsErrors,
+  getPremiumError,
+  getPricingErrors,
+  getValuablesErrors,
 } from './quote.rules';
 import { setSellerTypeFields } from './seller.rules';
 
@@ -144,7 +144,7 @@ describe('A building', () => {
       ],
     ],
   ])('is checked: %s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(pricingProblemTexts({ ...quote(entries), auth: { agentId } })).toEqual(problems);
+    expect(getPricingErrors({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
@@ -152,7 +152,7 @@ describe('A building', () => {
 
   it.each([
     ['in the form for the building', onItsScreen],
-    ['on the screen with the price', changeInsuranceTerm],
+    ['on the screen with the price', changeTermAndRentCovers],
   ])(
     'covers terrorism for one year, and rising costs for a longer term, chosen %s',
     (_, choose) => {
@@ -211,7 +211,7 @@ it.each<[string, Entries, string[]]>([
     ['Jewellery Valuables and Painting Valuables SI should not exceed 500000'],
   ],
 ])('checks contents of %s', (_, entries, problems) => {
-  expect(contentsProblemTexts(quote(entries))).toEqual(problems);
+  expect(getContentsErrors(quote(entries))).toEqual(problems);
 });
 
 it.each<[Partial<HomeContent>, string, string]>([
@@ -225,7 +225,7 @@ it.each<[Partial<HomeContent>, string, string]>([
     '₹5 lakh in total',
   ],
 ])('with %j, shows "%s" for jewellery and "%s" for valuables', (contents, jewellery, valuables) => {
-  const told = valuablesProblemTexts(quote({ contents }));
+  const told = getValuablesErrors(quote({ contents }));
   const of = (text: string) => (text ? expect.stringContaining(text) : '') as string;
   expect(told).toEqual({ jewelleryValuables: of(jewellery), paintingValuables: of(valuables) });
 });
@@ -246,7 +246,7 @@ it.each<[TypeOfPolicy, string, number, number, isNew?: boolean]>([
   (type, usertype, premium, least, isNew) => {
     const record = quote({ type, usertype, building: { premium }, contents: { premium } });
     record.homeProduct.premium = premium;
-    expect(premiumProblemText(record, isNew)).toBe(
+    expect(getPremiumError(record, isNew)).toBe(
       least ? `Premium less than ${least} is not allowed` : '',
     );
   },
@@ -258,14 +258,14 @@ it('switches off rent covers that are longer than the term, until the term is lo
     building: { periodOfInsurance: 3, ...rent, esclationBenefits: 'Yes' },
   });
   const before = structuredClone(record.homeProduct.homeShield);
-  expect(changeInsuranceTerm(record, 1, before)).toEqual([
+  expect(changeTermAndRentCovers(record, 1, before)).toEqual([
     'Loss of rent cannot be greater than 12, so this cover is off',
   ]);
   expect(record.homeProduct).toMatchObject({
     homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },
     homeContent: { periodOfInsurance: 1 },
   });
-  expect(changeInsuranceTerm(record, 2, before)).toEqual([]);
+  expect(changeTermAndRentCovers(record, 2, before)).toEqual([]);
   expect(record.homeProduct.homeShield).toMatchObject({ ...rent, periodOfInsurance: 2 });
 });
 
@@ -275,7 +275,7 @@ it.each([
   ['28/02/2029 00:00:00', 2, 1, '29/02/2028'],
 ])('moves the last day %s with the term, from %i years to %i', (policyEndDate, from, to, last) => {
   const record = quote({ building: { periodOfInsurance: from, policyEndDate } });
-  changeInsuranceTerm(record, to);
+  changeTermAndRentCovers(record, to);
   expect(record.homeProduct.homeShield!.policyEndDate).toBe(last);
 });
 
@@ -288,7 +288,7 @@ it.each([
   'a link for %i years with escalation benefit "%s" has %i problems',
   (years, choice, count) => {
     const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
-    expect(escalationProblemTexts(record)).toHaveLength(count);
+    expect(getEscalationErrors(record)).toHaveLength(count);
   },
 );
 
@@ -395,7 +395,10 @@ it('keeps accident cover and the details of the people when other parts are insu
   expect(lacksSpouseDetails(record)).toBe(true);
 
   const entries = getHomeProposerEntries(record);
-  applyHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });
+  applyHomeProposerEntries(record, {
+    ...entries,
+    spouse: { ...entries.spouse, firstName: 'Sunita' },
+  });
   choose('Both');
   expect(areCovered()).toEqual([false, true]);
   expect(record.homeProduct.homeShield!.listPAInsuredDetails).toEqual([]);

@@ -1,23 +1,23 @@
 import { isYes } from '../../common/backend/reply-values';
-import { AmountRange, buildingProblemTexts } from '../shared/building.rules';
-import { FieldProblems, MAX_PIECE_VALUE } from '../shared/contents.rules';
-import { minPremiumProblemText } from '../shared/covers';
-import { HomeContent, sumInsuredOfContents } from '../shared/home.model';
+import { AmountRange, getBuildingErrors } from '../shared/building.rules';
+import { ContentsCoverErrors, MAX_PIECE_VALUE } from '../shared/contents.rules';
+import { getMinPremiumError } from '../shared/covers';
+import { getContentsSumInsured, HomeContent } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
-export function buildingCostLimits(record: HomePolicyDetails): AmountRange {
+export function getBuildingCostLimits(record: HomePolicyDetails): AmountRange {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [isSoldByLender(record) ? 100 : 2000, 7500];
 }
 
 /** Returns a message for each reason why Hemavara can't insure the contents. */
-export function contentsProblemTexts(record: HomePolicyDetails): readonly string[] {
+export function getContentsErrors(record: HomePolicyDetails): readonly string[] {
   const contents = record.homeProduct.homeContent!;
   return [
     getValuablesSum(contents) > MAX_VALUABLES_SUM &&
       'Jewellery Valuables and Painting Valuables SI should not exceed 500000',
-    sumInsuredOfContents(contents) > 2500000 &&
+    getContentsSumInsured(contents) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
     isContentsSumTooLow(record) && 'Total contents Si should be minimum 100000',
   ].filter((problem) => typeof problem === 'string');
@@ -30,11 +30,11 @@ function getValuablesSum(contents: HomeContent): number {
 }
 
 /** Returns error texts for the sums insured of jewellery and valuables. */
-export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): FieldProblems {
+export function getValuablesErrors({ homeProduct }: HomePolicyDetails): ContentsCoverErrors {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
   const exceedsMaxSum = getValuablesSum(contents) > MAX_VALUABLES_SUM;
-  const getProblemText = (sum: number | null | undefined, goods: string) => {
+  const getSumError = (sum: number | null | undefined, goods: string) => {
     if (sum && exceedsMaxSum)
       return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';
     return (sum ?? 0) > MAX_PIECE_VALUE && !isYes(perItemLimit)
@@ -42,21 +42,21 @@ export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): Field
       : '';
   };
   return {
-    jewelleryValuables: getProblemText(jewelleryValuablesValue, 'jewellery'),
-    paintingValuables: getProblemText(paintingValuablesValue, 'valuables'),
+    jewelleryValuables: getSumError(jewelleryValuablesValue, 'jewellery'),
+    paintingValuables: getSumError(paintingValuablesValue, 'valuables'),
   };
 }
 
 /** Whether the contents are insured for too little. The minimum applies only if no building is insured. */
 export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean {
   const { homeContent, homeShield } = homeProduct;
-  return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
+  return !!homeContent && !homeShield && getContentsSumInsured(homeContent) < 100000;
 }
 
 /** Returns the reasons why the building can't get a price. The contents were already checked in their form. */
-export function pricingProblemTexts(record: HomePolicyDetails): readonly string[] {
+export function getPricingErrors(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
-    ? buildingProblemTexts(record, buildingCostLimits(record))
+    ? getBuildingErrors(record, getBuildingCostLimits(record))
     : [];
 }
 
@@ -64,11 +64,11 @@ export function pricingProblemTexts(record: HomePolicyDetails): readonly string[
  * Returns a message if the premium is too low. `isRepriced`: whether the price was requested again after a change.
  * Partner banks have a lower minimum, but only for the first price of a building.
  */
-export function premiumProblemText(record: HomePolicyDetails, isRepriced = false): string {
-  return minPremiumProblemText(record, minPremium(record, isRepriced));
+export function getPremiumError(record: HomePolicyDetails, isRepriced = false): string {
+  return getMinPremiumError(record, getMinPremium(record, isRepriced));
 }
 
-function minPremium(record: HomePolicyDetails, isRepriced: boolean): number {
+function getMinPremium(record: HomePolicyDetails, isRepriced: boolean): number {
   const { typeOfPolicy } = record.homeProduct;
   if (typeOfPolicy === 'Home Content') return 100;
   if (isRepriced || typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;

@@ -1,10 +1,10 @@
 import { COVERS } from '../../../environments/insurer/homes';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
 import {
-  buildingCoverTexts,
+  getBuildingCoverTexts,
   HomePolicyRecord,
   HomeProduct,
   ListPACoverEmployee,
@@ -46,12 +46,12 @@ export function createAccidentCovers(
 export const ACCIDENT_COVERS = createAccidentCovers();
 
 /** Returns the names of the chosen extra covers, including those in `productCovers`. */
-export function homeExtraCoverTexts(
+export function getHomeExtraCoverTexts(
   record: HomePolicyRecord,
   productCovers: readonly Cover<HomePolicyRecord>[],
 ): readonly string[] {
   const chosenCovers = [...ACCIDENT_COVERS, ...productCovers].filter((cover) => cover.isOn(record));
-  return [...buildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
+  return [...getBuildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
 }
 
 function hasAccidentCover(
@@ -79,43 +79,45 @@ function setAccidentCover(
   sectionsBefore: HomeSections,
   prefersBuildingSection: boolean,
 ): void {
-  const buildingPerson = findInsuredByRelation(
+  const previousBuildingPerson = findInsuredByRelation(
     sectionsBefore.homeShield?.listPAInsuredDetails,
     relation,
   );
-  const contentsPerson = findInsuredByRelation(
+  const previousContentsPerson = findInsuredByRelation(
     sectionsBefore.homeContent?.listPACoverEmployees,
     relation,
   );
-  const isInBuildingSection =
+  const belongsToBuildingSection =
     !homeContent ||
-    !!(findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
+    !!(
+      findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ?? previousBuildingPerson
+    ) ||
     (prefersBuildingSection &&
-      !contentsPerson &&
+      !previousContentsPerson &&
       !findInsuredByRelation(homeContent.listPACoverEmployees, relation));
-  if (homeShield && isInBuildingSection) {
+  if (homeShield && belongsToBuildingSection) {
     const people = addOrRemoveInsured(
       homeShield.listPAInsuredDetails,
       relation,
       isOn,
-      buildingPerson,
+      previousBuildingPerson,
     );
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
-    assignTo(homeShield, accidentCoverFlags(people));
+    assignKnownFields(homeShield, getAccidentCoverFlags(people));
   }
-  if (homeContent && !(isOn && isInBuildingSection)) {
+  if (homeContent && !(isOn && belongsToBuildingSection)) {
     const people = addOrRemoveInsured(
       homeContent.listPACoverEmployees,
       relation,
       isOn,
-      contentsPerson,
+      previousContentsPerson,
     );
     homeContent.listPACoverEmployees = people;
     homeContent.noPACoverEmployees = people.length;
     homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
-    assignTo(homeContent, accidentCoverFlags(people));
+    assignKnownFields(homeContent, getAccidentCoverFlags(people));
   }
 }
 
@@ -133,7 +135,7 @@ function addOrRemoveInsured<P extends AccidentInsured>(
   return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];
 }
 
-export function accidentCoverFlags(people: readonly AccidentInsured[]) {
+export function getAccidentCoverFlags(people: readonly AccidentInsured[]) {
   return {
     paRelationShipSelf: !!findInsuredByRelation(people, 'SELF'),
     paRelationShipSpouse: !!findInsuredByRelation(people, 'SPOUSE'),

@@ -11,7 +11,7 @@ import {
   ManagerCodeComponent,
 } from '../../common/quote/manager-code.component';
 import { RequiredField } from '../../common/quote/required-fields';
-import { BankQuestions, bankRowProblemText } from './bank-questions';
+import { BankQuestions, getBankRowError } from './bank-questions';
 
 export function createBankForm({ rows, needsManager, loanLabel }: BankQuestions) {
   const form = new FormGroup({
@@ -41,7 +41,7 @@ export function getRequiredBankRowFields(
   return rows.map((row, index) => [
     controls.rows.controls[index],
     row.formatRule?.text,
-    (entry) => !!bankRowProblemText(row, entry),
+    (entry) => !!getBankRowError(row, entry),
   ]);
 }
 
@@ -63,7 +63,7 @@ export function getRequiredBankRowFields(
               [format]="row.allowedCharacters"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
-              [hint]="bankRowProblemText(row, bankFormEntries().rows?.[$index] ?? '')"
+              [hint]="getBankRowError(row, bankFormEntries().rows?.[$index] ?? '')"
             />
           }
         </div>
@@ -81,5 +81,5 @@ export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof createBankForm>>();
   protected readonly bankFormEntries = createFormSignal(this.form, ({ value }) => value);
-  protected readonly bankRowProblemText = bankRowProblemText;
+  protected readonly getBankRowError = getBankRowError;
 }

@@ -8,7 +8,7 @@ export interface BankRow {
 }
 
 /** Returns an error text if the bank doesn't accept the entry, or ''. */
-export function bankRowProblemText({ formatRule }: BankRow, entry: string): string {
+export function getBankRowError({ formatRule }: BankRow, entry: string): string {
   return entry && formatRule && !formatRule.pattern.test(entry) ? formatRule.text : '';
 }
 
@@ -36,12 +36,12 @@ export interface BankEntries {
 export function lacksBankEntries(
   { loanLabel, needsManager: needsManagerCode }: BankQuestions,
   { rows, manager, hasLoan, aboutLoan }: BankEntries,
-  hasLeftPriceScreen: boolean,
+  isPastPriceScreen: boolean,
 ): boolean {
   if (loanLabel && !hasLoan) return true;
   const lacksLoanDetails = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
   return (
-    !hasLeftPriceScreen &&
+    !isPastPriceScreen &&
     (rows.includes('') || (needsManagerCode && !manager.code) || lacksLoanDetails)
   );
 }

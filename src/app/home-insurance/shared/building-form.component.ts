@@ -23,7 +23,7 @@ import {
   withSellerAuth,
   BuildingEntries,
   getBuildingEntries,
-  buildingCostProblemText,
+  getBuildingCostError,
   AmountRange,
   convertCostLimits,
   applyBuildingEntries,
@@ -32,15 +32,15 @@ import {
   SQUARE_METRES,
   getMaxBuildingSum,
   OLDEST_AGE_GROUP,
-  maxBuildingAge,
+  getMaxBuildingAge,
 } from './building.rules';
 import { aboveZeroValidator, createCoverForm } from './cover-form';
-import { priceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
+import { getPriceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
 import { applyPrice } from './home-replies';
 import {
   HomePolicyRecord,
-  insuredPartsText,
-  rentCoverTexts,
+  getInsuredPartsText,
+  getRentCoverTexts,
   TERM_COVERS_HINT,
   TERM_OPTIONS,
 } from './home.model';
@@ -73,7 +73,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let set = settings();
     @let fields = form.controls;
     @let typed = formEntries();
-    @let unit = typed.unit === squareFeet ? 'square foot' : 'square metre';
+    @let unit = typed.unit === squareFeetUnit ? 'square foot' : 'square metre';
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
       <ui-section heading="Size and cost" [hint]="buildingSumHint()">
@@ -119,7 +119,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
             format="digits"
             label="Exact age in years"
             [maxLength]="2"
-            [hint]="'Up to ' + maxBuildingAge(+years) + ' for this term'"
+            [hint]="'Up to ' + getMaxBuildingAge(+years) + ' for this term'"
             [control]="fields.exactAge"
           />
         }
@@ -172,7 +172,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
 
       @let isPriced = !record().hasFormChanges() && !!record().premium();
       <ui-quote-bar
-        [buttonLabel]="includesContents() ? 'Continue' : priceButtonLabel(record())"
+        [buttonLabel]="includesContents() ? 'Continue' : getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
         [note]="isPriced ? '' : sumInsuredText()"
         (buttonClicked)="submitBuilding()"
@@ -191,7 +191,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(
       Validators.required,
       aboveZeroValidator,
-      errorTextValidator((cost) => this.constructionCostProblemText(Number(cost))),
+      errorTextValidator((cost) => this.getConstructionCostError(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),
@@ -212,13 +212,13 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
 
   protected readonly coverNotes = COVERS;
   protected readonly areaUnits = [SQUARE_FEET, SQUARE_METRES];
-  protected readonly squareFeet = SQUARE_FEET;
+  protected readonly squareFeetUnit = SQUARE_FEET;
   protected readonly buildingAgeGroups = AGE_GROUPS;
   protected readonly oldestBuildingAgeGroup = OLDEST_AGE_GROUP;
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly termCoversHint = TERM_COVERS_HINT;
-  protected readonly maxBuildingAge = maxBuildingAge;
-  protected readonly priceButtonLabel = priceButtonLabel;
+  protected readonly getMaxBuildingAge = getMaxBuildingAge;
+  protected readonly getPriceButtonLabel = getPriceButtonLabel;
   protected readonly constructionCostHint = computed(() => {
     const costLimits = this.settings().costLimits(this.record().value());
     return convertCostLimits(this.formEntries().unit ?? SQUARE_FEET, costLimits)
@@ -249,7 +249,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const total = this.buildingSum() + Number(compoundWall) + Number(landscape);
     return this.buildingSum()
       ? `Building ${formatRupeesShort(total)}`
-      : insuredPartsText(this.record().value().homeProduct.typeOfPolicy);
+      : getInsuredPartsText(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
@@ -262,7 +262,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const record = this.record();
     const building = getBuildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
-    this.form.setValue(record.withDraft(entries, this.form));
+    this.form.setValue(record.restoreAndTrackDraft(entries, this.form));
     // The price screen asks about a loan. If the quote has passed that screen without an answer, this form asks,
     // because a missing answer would be saved as a "No".
     const asksAboutLoan =
@@ -270,10 +270,10 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
-  private constructionCostProblemText(cost: number): string {
+  private getConstructionCostError(cost: number): string {
     const { unit } = this.form.getRawValue();
     const { costOfConstruction } = calculateSizeCostAndSum(unit || SQUARE_FEET, 0, cost);
-    return buildingCostProblemText(
+    return getBuildingCostError(
       costOfConstruction,
       this.settings().costLimits(this.record().value()),
     );
@@ -283,7 +283,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { applyLoanAnswer, prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const includesContents = this.includesContents();
-    const isEdited = this.record().hasFormChanges();
+    const hasChanges = this.record().hasFormChanges();
     this.record().submit(
       {
         busyText: includesContents ? undefined : 'Getting the price',
@@ -292,12 +292,12 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
           applyBuildingEntries(record, building);
           if (hasLoan) applyLoanAnswer(record, hasLoan);
         },
-        formCovers: rentCoverTexts,
+        formCovers: getRentCoverTexts,
         prepare,
         send: (record) => (includesContents ? undefined : getQuoteForBuilding(record)),
         applyReply: (record, premium) => {
           if (premium) applyPrice(record, premium);
-          else if (isEdited) record.homeProduct.premium = undefined;
+          else if (hasChanges) record.homeProduct.premium = undefined;
         },
         next: () => `${root}/${includesContents ? 'contentsGetQuote' : 'selectPlan'}`,
       },

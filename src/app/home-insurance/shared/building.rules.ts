@@ -1,6 +1,6 @@
 import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatDate, formatReplyDate, parseDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { CoverEntries, getChosenAmount, toCoverEntries } from './cover-form';
@@ -69,7 +69,7 @@ export function applyBuildingEntries(
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
   setBuildingTermAndCovers(homeProduct.homeShield!, Number(entries.years));
-  assignTo(homeProduct.homeShield!, {
+  assignKnownFields(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
@@ -128,18 +128,18 @@ export function getMaxBuildingSum({ auth, homeProduct }: HomePolicyRecord): numb
 }
 
 /** Returns the highest age at which a building can be insured for this term. */
-export function maxBuildingAge(policyYears: number): number {
+export function getMaxBuildingAge(policyYears: number): number {
   return MAX_AGE_AT_END - policyYears;
 }
 
-export function buildingCostProblemText(cost: number, [min, max]: AmountRange): string {
+export function getBuildingCostError(cost: number, [min, max]: AmountRange): string {
   return cost < min || cost > max
     ? `Cost of construction in sq.ft should be between ${min}-${max}.`
     : '';
 }
 
 /** Returns a message for each reason why the building can't be insured. */
-export function buildingProblemTexts(
+export function getBuildingErrors(
   { auth, homeProduct }: HomePolicyRecord,
   costLimits: AmountRange,
 ): readonly string[] {
@@ -148,7 +148,7 @@ export function buildingProblemTexts(
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   const actualYears = propertyDetails.actualYears ?? 0;
   return [
-    buildingCostProblemText(cost, costLimits) || false,
+    getBuildingCostError(cost, costLimits) || false,
     buildingSI > MAX_BUILDING_SUM &&
       isAtPointOfSale &&
       'Building SI cannot be greater than 50L for POS Agents.',
@@ -156,14 +156,14 @@ export function buildingProblemTexts(
       typeOfPolicy === 'Both' &&
       'For combi policy building SI should not exceed 50 Lakhs',
     buildingAge === OLDEST_AGE_GROUP_IN_REQUEST &&
-      actualYears > maxBuildingAge(homeShield!.periodOfInsurance ?? 0) &&
+      actualYears > getMaxBuildingAge(homeShield!.periodOfInsurance ?? 0) &&
       `The building must not be more than ${MAX_AGE_AT_END} years old when the policy ends`,
-    ...rentCoverProblemTexts(homeShield!),
+    ...getRentCoverErrors(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
 
 /** Returns a message for each rent cover that pays for more months than the policy lasts. */
-export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
+export function getRentCoverErrors(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const maxMonths = 12 * periodOfInsurance;
   return [
@@ -178,11 +178,11 @@ export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
  * includes terrorism, unless the customer has declined this cover. A longer term includes the escalation benefit.
  */
 export function setBuildingTermAndCovers(building: HomeShield, years: number): void {
-  const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;
+  const { periodOfInsurance: previousTerm = years, policyEndDate: lastDay } = building;
   if (building.periodOfInsurance === years) return; // keeps covers that the customer has switched off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
-  if (lastDay) building.policyEndDate = shiftLastDayByYears(lastDay, years - termBefore);
+  if (lastDay) building.policyEndDate = shiftLastDayByYears(lastDay, years - previousTerm);
   building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
@@ -196,7 +196,7 @@ function shiftLastDayByYears(lastDay: string, years: number): string {
  * Changes the term of the policy. Switches off each rent cover that is longer than the new term, and returns a message
  * about it. `buildingBefore`: has the rent covers to restore when the term is long enough again.
  */
-export function changeInsuranceTerm(
+export function changeTermAndRentCovers(
   { homeProduct }: HomePolicyRecord,
   years: number,
   buildingBefore = homeProduct.homeShield,
@@ -206,13 +206,13 @@ export function changeInsuranceTerm(
   if (!building) return [];
 
   setBuildingTermAndCovers(building, years);
-  assignTo(building, pickRentCoverFields(buildingBefore ?? building));
-  const problemTexts = rentCoverProblemTexts(building);
+  assignKnownFields(building, pickRentCoverFields(buildingBefore ?? building));
+  const problemTexts = getRentCoverErrors(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
-    assignTo(building, { alternateAccommodation: 'no', acNoOfMonths: null });
+    assignKnownFields(building, { alternateAccommodation: 'no', acNoOfMonths: null });
   }
   if (Number(building.noOfMonths) > 12 * years) {
-    assignTo(building, { lossOfRent: 'no', noOfMonths: null });
+    assignKnownFields(building, { lossOfRent: 'no', noOfMonths: null });
   }
   return problemTexts.map((problem) => `${problem}, so this cover is off`);
 }

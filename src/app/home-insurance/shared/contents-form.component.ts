@@ -23,15 +23,15 @@ import { ACCIDENT_COVERS } from './accident-covers';
 import {
   applyContentsEntries,
   ContentsCover,
+  ContentsCoverErrors,
   ContentsEntries,
-  FieldProblems,
   getContentsEntries,
   MAX_PIECE_VALUE,
 } from './contents.rules';
 import { createCoverForm } from './cover-form';
-import { HomeQuoteSettings, priceButtonLabel } from './home-quote-settings';
+import { getPriceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
 import { applyPrice } from './home-replies';
-import { HomePolicyRecord, insuredPartsText, TERM_OPTIONS } from './home.model';
+import { getInsuredPartsText, HomePolicyRecord, TERM_OPTIONS } from './home.model';
 import { SumFieldComponent } from './sum-field.component';
 
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
@@ -41,7 +41,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
   /** Returns error texts for single fields. Messages about the whole form come from `prepare`. */
-  fieldProblems?(record: R): FieldProblems;
+  getCoverErrors?(record: R): ContentsCoverErrors;
   productFields?: ProductContentsFields<R, O>;
 }
 
@@ -127,7 +127,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
       </ng-template>
 
       @if (!quote.homeProduct.homeShield) {
-        <ui-section isSingleChoice heading="For how many years?">
+        <ui-section hasOneOptionGroup heading="For how many years?">
           <ui-choice
             hidesLabel
             label="For how many years?"
@@ -139,7 +139,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
 
       @let isPriced = !record().hasFormChanges() && !!record().premium();
       <ui-quote-bar
-        [buttonLabel]="priceButtonLabel(record())"
+        [buttonLabel]="getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
         [note]="isPriced ? '' : sumInsuredText()"
         (buttonClicked)="submitContents()"
@@ -184,7 +184,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     this.settings().covers.filter((cover) => cover.isExtraCover),
   );
   protected readonly termOptions = TERM_OPTIONS;
-  protected readonly priceButtonLabel = priceButtonLabel;
+  protected readonly getPriceButtonLabel = getPriceButtonLabel;
   private readonly coverSums = computed(() =>
     Object.entries(this.formEntries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
@@ -203,7 +203,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     );
     return total
       ? `Contents ${formatRupeesShort(total)}`
-      : insuredPartsText(this.record().value().homeProduct.typeOfPolicy);
+      : getInsuredPartsText(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
@@ -219,10 +219,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     );
   }
 
-  protected asksForBirthDate(index: number): boolean {
+  protected asksForBirthDate(personIndex: number): boolean {
     return (
       !!this.settings().productFields?.asksForBirthDates &&
-      this.formEntries().people?.[index] === 'Yes'
+      this.formEntries().people?.[personIndex] === 'Yes'
     );
   }
 
@@ -236,13 +236,13 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
       ...getContentsEntries(record.value(), covers),
       own: productFields?.getRecordedEntries(record.value()) ?? {},
     };
-    this.form.setValue(record.withDraft(entries, this.form));
+    this.form.setValue(record.restoreAndTrackDraft(entries, this.form));
   }
 
-  private markFieldProblems(record: R): void {
+  private showFieldErrors(record: R): void {
     const { controls } = this.form.controls.covers;
     for (const [kind, problemText] of Object.entries(
-      this.settings().fieldProblems?.(record) ?? {},
+      this.settings().getCoverErrors?.(record) ?? {},
     )) {
       if (problemText) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: problemText });
     }
@@ -260,7 +260,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
         },
         formCovers: extraCovers,
         prepare: (record) => {
-          this.markFieldProblems(record);
+          this.showFieldErrors(record);
           return prepare(record);
         },
         send: getQuoteForBuilding,

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident-covers';
 import { CoverEntries, getChosenAmount, toCoverEntries } from './cover-form';
@@ -30,7 +30,7 @@ export interface ContentsCover {
 }
 
 /** Error texts for the fields with the sums insured, by cover. */
-export type FieldProblems = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
+export type ContentsCoverErrors = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
 
 export interface ContentsEntries {
   covers: Record<string, CoverEntries>;
@@ -75,7 +75,10 @@ export function applyContentsEntries(record: HomePolicyRecord, entries: Contents
   const contents = record.homeProduct.homeContent!;
   for (const [kind, cover] of Object.entries(entries.covers)) {
     const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
-    assignTo(contents, { [kind]: isOn, [`${kind}Value`]: getChosenAmount(cover) } as object);
+    assignKnownFields(contents, {
+      [kind]: isOn,
+      [`${kind}Value`]: getChosenAmount(cover),
+    } as object);
   }
   contents.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
   contents.periodOfInsurance = Number(entries.years);
@@ -90,9 +93,11 @@ function applyCoupleBirthDates(
   const [proposerCover] = ACCIDENT_COVERS;
   if (proposerBirthDate && proposerCover.isOn(record))
     record.proposer.dateofBirth = proposerBirthDate;
-  const [spouseWithBuilding, spouseWithContents] = findSpouseInSections(record.homeProduct);
+  const [spouseInBuildingSection, spouseInContentsSection] = findSpouseInSections(
+    record.homeProduct,
+  );
   if (spouseBirthDate)
-    spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
+    spouseInBuildingSection.dateOfBirth = spouseInContentsSection.dateofBirth = spouseBirthDate;
 }
 
 /** Highest value of one piece in rupees, if all jewellery or all art together is insured for more. */

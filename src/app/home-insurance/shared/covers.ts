@@ -22,13 +22,13 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
 };
 
 /** Returns a message if the escalation benefit is off, but the policy runs for more than one year. */
-export function escalationProblemTexts(record: HomePolicyRecord): readonly string[] {
+export function getEscalationErrors(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];
 }
 
-export function minPremiumProblemText(record: HomePolicyRecord, minPremium: number): string {
+export function getMinPremiumError(record: HomePolicyRecord, minPremium: number): string {
   const isTooLow = Number(getPolicyPrice(record)?.premium) < minPremium;
   return isTooLow ? `Premium less than ${minPremium} is not allowed` : '';
 }

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { withEmptyTexts } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { formatAddress, joinTexts } from '../../common/summary/facts';
@@ -38,7 +38,9 @@ export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: 
 }
 
 /** Returns the address of the insured home, or '' if it hasn't been entered yet. */
-export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+export function getInsuredAddressText({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, address2, address3, address4, area, city, pincode } =
     homeProduct.propertyDetails;
   if (!address1) return '';
@@ -46,7 +48,7 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
 }
 
 /** Returns "Lives in the insured home", followed by the address if the record has one. */
-export function livesInInsuredHomeLabel({
+export function getSameAddressLabel({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, city } = homeProduct.propertyDetails;
@@ -65,9 +67,10 @@ export function getProposerAddressEntries(proposer: HomeProposer): HomeAddress {
 }
 
 export function setProposerAddress(proposer: HomeProposer, address: HomeAddress): void {
-  const { address1, address2, address3, address4, ...town } = toRecordAddress(address);
-  assignTo(proposer, {
-    ...town,
+  const { address1, address2, address3, address4, ...otherAddressFields } =
+    toRecordAddress(address);
+  assignKnownFields(proposer, {
+    ...otherAddressFields,
     addressLine1: address1,
     addressLine2: address2,
     addressLine3: address3,

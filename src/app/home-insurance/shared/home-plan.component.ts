@@ -9,11 +9,11 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
-import { changeInsuranceTerm } from './building.rules';
+import { changeTermAndRentCovers } from './building.rules';
 import {
   HomePolicyRecord,
   HomeShield,
-  sumInsuredOfContents,
+  getContentsSumInsured,
   getTermInYears,
   TERM_COVERS_HINT,
   TERM_OPTIONS,
@@ -58,7 +58,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   protected readonly termChoice: PricedChoice<R> = {
     options: () => TERM_OPTIONS,
     selection: (record) => String(getTermInYears(record)),
-    choose: (record, years) => changeInsuranceTerm(record, Number(years), this.initialBuilding),
+    choose: (record, years) => changeTermAndRentCovers(record, Number(years), this.initialBuilding),
   };
   /** Name of the plan, such as "Gold". Empty if the product has only one plan. */
   readonly planName = input('');
@@ -74,7 +74,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     );
     const facts: Fact[] = [
       ['Plan', this.planName()],
-      ...sumInsuredFacts(record),
+      ...getSumInsuredFacts(record),
       ['Also covered', otherCoverTexts.join(', ')],
     ];
     return facts.filter(([, text]) => text);
@@ -87,7 +87,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     // Notes that the customer may have the link, so that later requests don't overwrite the customer's changes.
     if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
     // Resets `sendLinkToCustomer`, because it stays "Yes" even if the link couldn't be sent.
-    record.change((copy) => {
+    record.editRecord((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
@@ -95,13 +95,13 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   }
 }
 
-function sumInsuredFacts(record: HomePolicyRecord): Fact[] {
+function getSumInsuredFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield: building, homeContent: contents } = record.homeProduct;
   const sums: [string, number][] = [
     ['Building', building?.buildingSI ?? 0],
     ['Compound wall', building?.compoundwallSI ?? 0],
     ['Landscape', building?.landscapeSI ?? 0],
-    ['Contents', contents ? sumInsuredOfContents(contents) : 0],
+    ['Contents', contents ? getContentsSumInsured(contents) : 0],
   ];
   return sums.map(([name, sum]) => [name, sum ? formatRupeesShort(sum) : '']);
 }

@@ -11,6 +11,6 @@ export interface HomeQuoteSettings<R> {
 }
 
 /** Returns "See the price", or "Continue" if the quote was already complete, because the summary may then come next. */
-export function priceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
+export function getPriceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
   return notes.isComplete ? 'Continue' : 'See the price';
 }

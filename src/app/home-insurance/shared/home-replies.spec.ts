@@ -8,7 +8,7 @@ import {
   readHomeProposalReply,
   readSaleProgress,
 } from './home-replies';
-import { HomePolicyRecord, HomeProduct, policyPeriod, TypeOfPolicy } from './home.model';
+import { getPolicyPeriod, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
 
 const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
   const homeProduct = product as HomePremium['homeProduct'];
@@ -84,7 +84,7 @@ it('keeps the policy dates if a new price omits them', () => {
 
 it.each(['homeShield', 'homeContent'])('finds the policy dates if only %s has them', (section) => {
   const told = { homeShield: {}, homeContent: {}, [section]: { policyStartDate: '23/12/2026' } };
-  expect(policyPeriod({ homeProduct: told as object as HomeProduct })[0]).toBe('23/12/2026');
+  expect(getPolicyPeriod({ homeProduct: told as object as HomeProduct })[0]).toBe('23/12/2026');
 });
 
 const APPROVED = { message: 'Quote Approved,Proceed Buy Policy' };

@@ -7,15 +7,15 @@ import {
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  createPaymentReader,
+  createOfflinePaymentReader,
   ProposalReply,
   readProposalRefusal,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readFlagsByName,
   readQuoteFlags,
-  readSavedFlags,
+  readSavedQuoteFlags,
 } from '../../common/backend/quote-flags';
 import { isYes, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
@@ -93,8 +93,8 @@ export function readSaleProgress(
     ...flags
   }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = savedQuote;
   return {
-    ...readSavedFlags(flags),
-    ...readNamedFlags(flags, CONSENT_FLAGS),
+    ...readSavedQuoteFlags(flags),
+    ...readFlagsByName(flags, CONSENT_FLAGS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
@@ -113,7 +113,7 @@ export function readSaveProposerReply(reply: HomeReply<unknown>): Outcome {
  * price is missing.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
-  const sections = readSectionsAndType(product);
+  const sections = readSectionsAndPolicyType(product);
   const productWithPrice = {
     ...product,
     ...sections,
@@ -133,15 +133,16 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
  * Returns the insured sections, and the policy's type even if the reply omits it. A section that isn't insured becomes
  * null, because replies may have an empty object for it.
  */
-export function readSectionsAndType<P extends HomePremium['homeProduct']>(product: P) {
+export function readSectionsAndPolicyType<P extends HomePremium['homeProduct']>(product: P) {
   const homeShield = nullIfEmptySection<NonNullable<P['homeShield']>>(product.homeShield);
   const homeContent = nullIfEmptySection<NonNullable<P['homeContent']>>(product.homeContent);
-  const typesByInsured: readonly [unknown, TypeOfPolicy][] = [
+  const policyTypesBySections: readonly [unknown, TypeOfPolicy][] = [
     [homeShield && homeContent, 'Both'],
     [homeShield, 'Home Building'],
     [homeContent, 'Home Content'],
   ];
-  const typeOfPolicy = product.typeOfPolicy ?? typesByInsured.find(([isInsured]) => isInsured)?.[1];
+  const typeOfPolicy =
+    product.typeOfPolicy ?? policyTypesBySections.find(([isInsured]) => isInsured)?.[1];
   return { homeShield, homeContent, typeOfPolicy };
 }
 
@@ -184,7 +185,7 @@ export function readHomeProposalReply(
  * Reads the reply for an offline payment. The quote is paid only if the reply says so, because a cheque may still
  * bounce.
  */
-export const readHomePayment = createPaymentReader({ isPaid: false });
+export const readHomePayment = createOfflinePaymentReader({ isPaid: false });
 
 /** Returns a refusal with one message for each wrong field. */
 export function readHomeRefusal({
@@ -230,7 +231,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
   if (building && pricedProduct.homeShield) {
     copyFields(
       [...POLICY_FIELDS, ...BUILDING_FIELDS],
-      { ...policyDatesOf(building), ...pricedProduct.homeShield },
+      { ...pickPolicyDates(building), ...pricedProduct.homeShield },
       building,
     );
     building.netPremium = building.premium;
@@ -243,7 +244,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
   if (contents && pricedProduct.homeContent) {
     copyFields(
       [...POLICY_FIELDS, ...CONTENTS_FIELDS, 'clientCode'],
-      { ...policyDatesOf(contents), ...pricedProduct.homeContent },
+      { ...pickPolicyDates(contents), ...pricedProduct.homeContent },
       contents,
     );
     contents.totalSI = contents.premium;
@@ -258,7 +259,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
   if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the consent was for the previous quote number
 }
 
-function policyDatesOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
+function pickPolicyDates({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
   return { policyStartDate, policyEndDate };
 }
 

@@ -1,9 +1,9 @@
 import { getTermInYears, HomePolicyRecord } from './home.model';
 import {
-  genderOfSpouse,
-  genderToSend,
+  deriveSpouseGender,
+  getGenderToSend,
   isSpouse,
-  toContentsPerson,
+  toContentsSectionPerson,
   toCoveredPerson,
 } from './proposer-accident.rules';
 import { getHomeProposerEntries } from './proposer.rules';
@@ -50,7 +50,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
           ...person,
           ...(isSpouse(person) && spouse),
-          ...(person.relationshipWithProposer === 'SELF' && toContentsPerson(self)),
+          ...(person.relationshipWithProposer === 'SELF' && toContentsSectionPerson(self)),
         })),
       },
     },
@@ -63,7 +63,7 @@ function getInsuredCoupleFields(record: HomePolicyRecord) {
   if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // the form for the proposer hasn't been submitted yet
   const { nominee, proposer } = getHomeProposerEntries(record);
   return {
-    self: { ...toCoveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },
-    spouse: { gender: genderToSend(genderOfSpouse(proposer.gender)) },
+    self: { ...toCoveredPerson(proposer, nominee), gender: getGenderToSend(proposer.gender) },
+    spouse: { gender: getGenderToSend(deriveSpouseGender(proposer.gender)) },
   };
 }

@@ -19,13 +19,13 @@ import { clearSaleEnd } from '../../common/product/sale-end';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { textForUser } from '../../common/session/text-for-user';
-import { HomePolicyRecord, insuredPartsText } from './home.model';
+import { getTextForUser } from '../../common/session/text-for-user';
+import { getInsuredPartsText, HomePolicyRecord } from './home.model';
 import {
   applyStartEntries,
+  getRememberedOrNewSections,
   getSectionsToRemember,
   getStartEntries,
-  rememberedOrNewSections,
   StartEntries,
 } from './start.rules';
 
@@ -90,7 +90,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   readonly settings = input.required<HomeStartSettings<R, T>>();
 
   protected readonly insurablePartOptions = PART_OPTIONS;
-  protected readonly contactHeading = textForUser(
+  protected readonly contactHeading = getTextForUser(
     'Your contact details',
     "Customer's contact details",
   );
@@ -100,7 +100,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     agentCode: textControl(required('Enter the agent code')),
   });
   protected readonly insuredPartsText = createFormSignal(this.form, ({ controls }) =>
-    insuredPartsText(controls.typeOfPolicy.value),
+    getInsuredPartsText(controls.typeOfPolicy.value),
   );
 
   constructor() {
@@ -117,7 +117,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const record = this.record();
     const initialEntries = getStartEntries(record.value());
     if (!acceptsStaffEmail) refuseNewStaffEmail(contact, initialEntries.contact.emailId);
-    this.form.setValue(record.withDraft(initialEntries, this.form));
+    this.form.setValue(record.restoreAndTrackDraft(initialEntries, this.form));
   }
 
   protected submitStartForm(): void {
@@ -125,7 +125,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
     const notedSections = getSectionsToRemember(record.value(), notes);
-    const sectionsToInsure = rememberedOrNewSections(notedSections, newRecord().homeProduct);
+    const sectionsToInsure = getRememberedOrNewSections(notedSections, newRecord().homeProduct);
     record.submit(
       {
         ...this.settings(),

@@ -258,7 +258,7 @@ const INSURED_PARTS_TEXTS: Readonly<Record<string, string>> = {
 } satisfies Record<TypeOfPolicy, string>;
 
 /** Returns what is insured as text, for example "Building and contents". */
-export function insuredPartsText(typeOfPolicy = ''): string {
+export function getInsuredPartsText(typeOfPolicy = ''): string {
   return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }
 
@@ -277,19 +277,21 @@ export function getTermInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProd
 }
 
 /** Returns the policy's first and last day as dd/MM/yyyy. Some quotes have these dates in only one section. */
-export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function getPolicyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
   return [formatReplyDate(section?.policyStartDate), formatReplyDate(section?.policyEndDate)];
 }
 
 /** Returns the names of the building's chosen covers, for example "Loss of rent for 6 months" and "Terrorism". */
-export function buildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function getBuildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const coversTerrorism = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
-  return [...rentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];
+  return [...getRentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];
 }
 
-export function rentCoverTexts({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function getRentCoverTexts({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const building = homeProduct.homeShield;
   const monthsText = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
   return [
@@ -300,11 +302,11 @@ export function rentCoverTexts({ homeProduct }: Pick<HomePolicyRecord, 'homeProd
   ].filter(Boolean);
 }
 
-export function totalTaxes({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
+export function sumTaxes({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }: Taxes): number {
   return cgst + sgst + igst + utgst + kcess;
 }
 
-export function sumInsuredOfContents(contents: HomeContent): number {
+export function getContentsSumInsured(contents: HomeContent): number {
   const values = [
     contents.contentsValue,
     contents.appliancesValue,

@@ -2,7 +2,7 @@ import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { toCustomer, describePriceTerm } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { HomePolicyRecord, getPolicyPrice, sumInsuredOfContents } from './home.model';
+import { HomePolicyRecord, getPolicyPrice, getContentsSumInsured } from './home.model';
 import { getProposerAndSpouse, HOME_NOMINEES } from './proposer.rules';
 
 /** Settings that all home products share. */
@@ -31,7 +31,7 @@ export const HOME_PRODUCT_BASE = {
   termText: ({ homeProduct: { homeShield, homeContent } }) =>
     describePriceTerm((homeShield ?? homeContent)?.periodOfInsurance),
   coverText: (record) =>
-    sumInsuredFacts(record)
+    getSumInsuredFacts(record)
       .filter(([, sum]) => sum)
       .map((part) => part.join(' '))
       .join(', '),
@@ -45,11 +45,11 @@ export const HOME_PRODUCT_BASE = {
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
 
-function sumInsuredFacts({ homeProduct }: HomePolicyRecord): Fact[] {
+function getSumInsuredFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { homeShield, homeContent, typeOfPolicy } = homeProduct;
   const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
   const contents =
-    typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
+    typeOfPolicy !== 'Home Building' && homeContent && getContentsSumInsured(homeContent);
   return [
     ['Building', building ? formatRupeesShort(building) : ''],
     ['Contents', contents ? formatRupeesShort(contents) : ''],

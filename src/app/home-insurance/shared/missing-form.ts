@@ -1,6 +1,6 @@
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { getMaxBuildingSum, rentCoverProblemTexts } from './building.rules';
-import { HomePolicyRecord, sumInsuredOfContents } from './home.model';
+import { getMaxBuildingSum, getRentCoverErrors } from './building.rules';
+import { getContentsSumInsured, HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
 
 type HomeForm =
@@ -20,12 +20,12 @@ export function findFirstIncompleteForm(
   const exceedsMaxSum = buildingSI > (getMaxBuildingSum(record) ?? Infinity);
   // If the building is insured too, contents without any insured goods cost 0.
   const isContentsFree =
-    !!homeShield && homeContent?.premium === 0 && !sumInsuredOfContents(homeContent);
+    !!homeShield && homeContent?.premium === 0 && !getContentsSumInsured(homeContent);
   const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
     (part) => !part || part.premium,
   );
   // Rent covers can be longer than the policy if the term was changed while the building wasn't insured.
-  const hasRentProblem = !isPriced && !!homeShield && rentCoverProblemTexts(homeShield).length > 0;
+  const hasRentProblem = !isPriced && !!homeShield && getRentCoverErrors(homeShield).length > 0;
   const isProposerEntered = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
     entries.some((entry) => isEntryMissing(entry, isProposerEntered));

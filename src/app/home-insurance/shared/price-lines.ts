@@ -1,15 +1,9 @@
 import { isYes } from '../../common/backend/reply-values';
-import { labelInSentence } from '../../common/fields/control-state';
+import { formatLabelInSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/product/product';
 import { ContentsCover } from './contents.rules';
-import {
-  getPolicyPrice,
-  HomeContent,
-  HomePolicyRecord,
-  HomeShield,
-  totalTaxes,
-} from './home.model';
+import { getPolicyPrice, HomeContent, HomePolicyRecord, HomeShield, sumTaxes } from './home.model';
 
 type AmountLine = readonly [label: string, amount: number | null | undefined];
 
@@ -28,8 +22,8 @@ export function createHomePriceLines(
   const contents = typeOfPolicy === 'Home Building' ? null : homeContent;
   const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
   const amountLines: AmountLine[] = [
-    ...(building ? buildingPremiumLines(building) : []),
-    ...(contents ? contentsPremiumLines(contents, contentsCovers) : []),
+    ...(building ? createBuildingPremiumLines(building) : []),
+    ...(contents ? createContentsPremiumLines(contents, contentsCovers) : []),
     ['Long-term discount', -discount],
   ];
 
@@ -43,7 +37,7 @@ export function createHomePriceLines(
     .map(([label, amount]) => ({ label, amount: amount / 100 }));
 }
 
-function buildingPremiumLines(building: HomeShield): AmountLine[] {
+function createBuildingPremiumLines(building: HomeShield): AmountLine[] {
   const coverLines: AmountLine[] = [
     ['Compound wall', building.compoundWallPremium],
     ['Loss of rent', building.lossOfRentPremium],
@@ -57,7 +51,7 @@ function buildingPremiumLines(building: HomeShield): AmountLine[] {
   return [[buildingLabel, getBasePremium(building, coverLines)], ...coverLines];
 }
 
-function contentsPremiumLines(
+function createContentsPremiumLines(
   contents: HomeContent,
   contentsCovers: readonly ContentsCover[],
 ): AmountLine[] {
@@ -71,7 +65,7 @@ function contentsPremiumLines(
   ];
   const name = contentsCovers
     .filter(({ kind, premiumField }) => !premiumField && isYes(contents[kind]))
-    .map(({ name }, index) => (index ? labelInSentence(name) : name))
+    .map(({ name }, index) => (index ? formatLabelInSentence(name) : name))
     .join(' and ');
   return [[name || 'Contents', getBasePremium(contents, coverLines)], ...coverLines];
 }
@@ -84,7 +78,7 @@ function getBasePremium(
   const { longTermDiscount = 0, premium = 0 } = section;
   return (
     premium -
-    totalTaxes(section) +
+    sumTaxes(section) +
     longTermDiscount -
     addAmounts(coverLines.map(([, amount]) => amount ?? 0))
   );

@@ -12,7 +12,7 @@ import { AddressComponent } from '../../common/people/address.component';
 import { createAddressFields } from '../../common/people/address.form';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
-import { textForUser } from '../../common/session/text-for-user';
+import { getTextForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord } from './home.model';
 import { PinCodeLookUp, VerifyPinCode } from './pin-code-look-up';
 import { applyPropertyEntries, getPropertyEntries, PropertyEntries } from './property.rules';
@@ -42,7 +42,7 @@ export interface PropertySettings<R, T> extends Pick<
   template: `
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
-        <ui-address [form]="form" [areas]="pinCodeLookUp?.pinCodePlace()?.areas" />
+        <ui-address [form]="form" [pinCodeAreas]="pinCodeLookUp?.pinCodePlace()?.areas" />
         @if (stateConflictText(); as text) {
           <ui-message kind="warn">{{ text }}</ui-message>
         }
@@ -64,7 +64,7 @@ export interface PropertySettings<R, T> extends Pick<
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(createPropertyStep(), form)"
+        (buttonClicked)="record().submit(createPropertySubmission(), form)"
       />
     </ui-page>
   `,
@@ -73,7 +73,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<PropertySettings<R, T>>();
 
-  protected readonly ownerQuestion = textForUser(
+  protected readonly ownerQuestion = getTextForUser(
     'Do you own the home?',
     'Does the proposer own the home?',
   );
@@ -109,11 +109,11 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     const { verifyPinCode } = this.settings();
     const entries = getPropertyEntries(this.record().value());
     if (verifyPinCode) entries.state = ''; // the saved state is that of the PIN code, but this field shows that of the city
-    this.form.setValue(this.record().withDraft(entries, this.form));
+    this.form.setValue(this.record().restoreAndTrackDraft(entries, this.form));
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
-  protected createPropertyStep(): Step<R, T> {
+  protected createPropertySubmission(): Step<R, T> {
     return {
       ...this.settings(),
       busyText: 'Saving the address',

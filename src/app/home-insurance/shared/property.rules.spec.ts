@@ -1,5 +1,5 @@
 import { HomePolicyRecord } from './home.model';
-import { applyPropertyEntries, getPropertyEntries, readPaymentDone } from './property.rules';
+import { applyPropertyEntries, getPropertyEntries, readPaymentDoneFlag } from './property.rules';
 import { updateHomeProposerAddress } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
@@ -93,6 +93,6 @@ it.each([
   (contents, building, paid) => {
     const section = (isPaymentDone?: 'Yes' | 'No') => isPaymentDone && { isPaymentDone };
     const homeProduct = { homeContent: section(contents), homeShield: section(building) };
-    expect(readPaymentDone({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
+    expect(readPaymentDoneFlag({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
   },
 );

@@ -42,7 +42,7 @@ export function applyPropertyEntries(
   const district =
     pinCodePlace && (pinCodePlace.district || (isSamePinCode && propertyDetails.district) || '');
   const recordAddress = toRecordAddress(address);
-  const isMoved = !isSameAddress(
+  const hasAddressChanged = !isSameAddress(
     toHomeAddressEntries(recordAddress),
     toHomeAddressEntries(propertyDetails),
   );
@@ -52,7 +52,7 @@ export function applyPropertyEntries(
     ...recordAddress,
     ...(pinCodePlace && { district }),
     // An earlier "yes" no longer applies to a new address. The next form asks whether the proposer lives there.
-    ...(isMoved && { commAddrSame: 'no' as const }),
+    ...(hasAddressChanged && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };
   if (homeContent?.paintingValuables) {
@@ -62,7 +62,7 @@ export function applyPropertyEntries(
 }
 
 /** Returns "Yes" if either the building or the contents section says that the quote is paid. */
-export function readPaymentDone({ homeProduct }: HomePremium): YesNo {
+export function readPaymentDoneFlag({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
   return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));
 }

@@ -1,6 +1,6 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
-import { relationText } from '../../common/people/relations';
+import { formatRelation } from '../../common/people/relations';
 import {
   HomePolicyRecord,
   HomeProduct,
@@ -31,22 +31,22 @@ export function toNomineeEntries({
   relation = '',
   ...person
 }: Partial<NomineeEntries>): Required<NomineeEntries> {
-  return { ...toPersonEntries(person), relation: relationText(relation) };
+  return { ...toPersonEntries(person), relation: formatRelation(relation) };
 }
 
-export function nomineeToSend({
+export function getNomineeToSend({
   gender,
   relation = '',
   ...nominee
 }: NomineeEntries): Required<NomineeEntries> {
-  return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
+  return { ...nominee, gender: getGenderToSend(gender), relation: relation.toUpperCase() };
 }
 
-export function genderOfSpouse(gender: string): string {
-  return SPOUSE_GENDERS[gender] ?? 'Other';
+export function deriveSpouseGender(proposerGender: string): string {
+  return SPOUSE_GENDERS[proposerGender] ?? 'Other';
 }
 
-export function genderToSend(gender: string): string {
+export function getGenderToSend(gender: string): string {
   return gender === 'Other' ? 'Others' : gender;
 }
 
@@ -76,9 +76,10 @@ export function lacksSpouseDetails({
   const spouse = findCoveredSpouse(homeProduct);
   if (!spouse) return false;
   const isIncomplete = !spouse.firstName || spouse.nomineeName?.trim() === '';
-  const [spouseWithBuilding] = findSpouseInSections(homeProduct);
+  const [spouseInBuildingSection] = findSpouseInSections(homeProduct);
   return (
-    isIncomplete || (isSpouse(spouseWithBuilding) && !spouseWithBuilding.relationshipWithIsnured)
+    isIncomplete ||
+    (isSpouse(spouseInBuildingSection) && !spouseInBuildingSection.relationshipWithIsnured)
   );
 }
 
@@ -103,9 +104,9 @@ export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntri
 
 /** Updates the spouse's details in the section that has the spouse's accident cover. */
 export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
-  const [spouseWithBuilding, spouseWithContents] = findSpouseInSections(homeProduct);
-  assignTo(spouseWithBuilding, spouse);
-  assignTo(spouseWithContents, toContentsPerson(spouse));
+  const [spouseInBuildingSection, spouseInContentsSection] = findSpouseInSections(homeProduct);
+  assignKnownFields(spouseInBuildingSection, spouse);
+  assignKnownFields(spouseInContentsSection, toContentsSectionPerson(spouse));
 }
 
 /**
@@ -123,7 +124,7 @@ export function findSpouseInSections({
 }
 
 /** Converts a person's details for the contents section, where some fields have other names. */
-export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
+export function toContentsSectionPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
   const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {
     ...sharedFields,
@@ -137,7 +138,7 @@ export function toCoveredPerson(
   person: Omit<PersonEntries, 'gender'>,
   nominee: NomineeEntries,
 ): CoveredPerson {
-  const { relation: nomineeRelation, ...nomineeFields } = nomineeToSend(nominee);
+  const { relation: nomineeRelation, ...nomineeFields } = getNomineeToSend(nominee);
   return {
     ...getNamesToSend(toIdentity(person)),
     dateOfBirth: person.dateOfBirth,

@@ -9,11 +9,11 @@ import {
   OnInit,
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { createFormSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { hasOtherTown, toRegisteredHome } from '../../common/kyc/kyc-home';
+import { isRegisteredInOtherTown, toRegisteredHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -50,10 +50,10 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { livesInInsuredHomeLabel, toHomeAddressEntries } from './home-address';
-import { findCoveredSpouse, genderOfSpouse } from './proposer-accident.rules';
+import { getSameAddressLabel, toHomeAddressEntries } from './home-address';
+import { deriveSpouseGender, findCoveredSpouse } from './proposer-accident.rules';
 import {
-  applyHomeProposer,
+  applyHomeProposerEntries,
   getHomeProposerEntries,
   HomeProposerEntries,
   HomeProposerRecord,
@@ -139,7 +139,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
           data-of="Nominee of the spouse"
         >
           <ui-nominee
-            label="Relationship to the spouse"
+            relationLabel="Relationship to the spouse"
             [form]="fields.spouse.controls.nominee"
             [relations]="nomineeRelations"
             [members]="nomineeCandidates().proposer"
@@ -167,7 +167,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(createProposerStep(), form)"
+        (buttonClicked)="record().submit(createProposerSubmission(), form)"
       />
     </ui-page>
   `,
@@ -199,14 +199,12 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly hasCoveredSpouse = computed(
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
-  protected readonly sameAddressLabel = computed(() =>
-    livesInInsuredHomeLabel(this.record().value()),
-  );
+  protected readonly sameAddressLabel = computed(() => getSameAddressLabel(this.record().value()));
   /** Suggested nominees. `proposer` is suggested for the spouse, and `spouse`, if insured, for the proposer. */
   protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
-    const gender = genderOfSpouse(proposer.gender);
+    const gender = deriveSpouseGender(proposer.gender);
     return {
       proposer: [{ ...proposer, relationshipWithProposer }],
       spouse: this.hasCoveredSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
@@ -219,19 +217,19 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     if (this.settings().omitsSpouseNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
-    this.form.patchValue(this.record().withDraft(this.getRecordedEntries(), this.form));
+    this.form.patchValue(this.record().restoreAndTrackDraft(this.getRecordedEntries(), this.form));
   }
 
   protected getTaxPapers({ proposer }: R): TaxPapers {
     return proposer;
   }
 
-  protected createProposerStep(): Step<R, T> {
+  protected createProposerSubmission(): Step<R, T> {
     return {
       ...this.settings(),
       busyText: 'Saving the proposal',
       applyEntries: (record, { tax, ...entries }: ProposerFormEntries) => {
-        applyHomeProposer(record, entries);
+        applyHomeProposerEntries(record, entries);
         applyTaxEntries(record.proposer, tax);
       },
       next: () => this.kycService.checkProposerKyc(this.record()),
@@ -251,7 +249,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
       this.form.controls.proposer.getRawValue();
     const nameAndMobile = { firstName, lastName, mobileNumber };
-    assignTo(proposer, { ...nameAndMobile, dateofBirth: dateOfBirth, email: emailId });
+    assignKnownFields(proposer, { ...nameAndMobile, dateofBirth: dateOfBirth, email: emailId });
     applyTaxEntries(proposer, this.form.controls.tax.getRawValue());
   };
 
@@ -264,7 +262,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     const addressBefore = sameAddress
       ? toHomeAddressEntries(value().homeProduct.propertyDetails)
       : typedAddress;
-    const isOtherTown = hasOtherTown(addressBefore, kycDetails);
+    const isOtherTown = isRegisteredInOtherTown(addressBefore, kycDetails);
     if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
     const { address1, address2, address3, address4, ...town } = toRegisteredHome(kycDetails);
     const lines = { address1, address2, address3, address4, area: '' };

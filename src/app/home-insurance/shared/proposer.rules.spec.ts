@@ -1,10 +1,10 @@
-import { updateNominees } from '../../common/record-people/nominees';
-import { livesInInsuredHomeLabel } from './home-address';
+import { updateMatchingNominees } from '../../common/record-people/nominees';
+import { getSameAddressLabel } from './home-address';
 import { toHomeRequest } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
 import {
-  applyHomeProposer,
+  applyHomeProposerEntries,
   getHomeProposerEntries,
   getProposerAndSpouse,
   HOME_NOMINEES,
@@ -55,7 +55,7 @@ it.each([
   [{ address1: '14 Lake View Road' }, 'Lives in the insured home: 14 Lake View Road'],
   [{}, 'Lives in the insured home'],
 ])('names the insured home as far as its address is known: %j', (propertyDetails, label) => {
-  expect(livesInInsuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
+  expect(getSameAddressLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
 });
 
 it.each([
@@ -73,7 +73,7 @@ it.each([
 it('applies the entries to the record, and reads the same entries from it', () => {
   const record = home({}, { aadharNumber: '234123412346' });
   const entries = typed(record, 'Other');
-  applyHomeProposer(record, entries);
+  applyHomeProposerEntries(record, entries);
   expect(record).toMatchObject({
     proposer: {
       dateofBirth: '14/03/1978',
@@ -98,7 +98,7 @@ it.each([
   const record = home({}, details);
   const enter = (cKYCNumber: string) => {
     const { proposer, ...entries } = typed(record);
-    applyHomeProposer(record, { ...entries, proposer: { ...proposer, cKYCNumber } });
+    applyHomeProposerEntries(record, { ...entries, proposer: { ...proposer, cKYCNumber } });
     return numberIn(record);
   };
   expect(['', '5001', ''].map(enter)).toEqual([undefined, '5001', '']);
@@ -114,7 +114,7 @@ it.each([
   ['Other', 'Others'],
 ])('sends the gender of the spouse of a "%s" proposer as "%s"', (gender, expected) => {
   const record = home({ homeShield: { listPAInsuredDetails: [SPOUSE] } });
-  applyHomeProposer(record, typed(record, gender));
+  applyHomeProposerEntries(record, typed(record, gender));
   expect(sent(record).homeShield!.listPAInsuredDetails).toMatchObject([
     { firstName: 'Sunita', gender: expected },
   ]);
@@ -126,7 +126,7 @@ it('sends the details of proposer and spouse with the field names of each sectio
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
   expect(lacksSpouseDetails(record)).toBe(true);
-  applyHomeProposer(record, entries);
+  applyHomeProposerEntries(record, entries);
   expect(lacksSpouseDetails(record)).toBe(false);
   expect(sent(record)).toMatchObject({
     isCombo: true,
@@ -159,7 +159,7 @@ it('sends the details of proposer and spouse with the field names of each sectio
 it("updates the birth dates of a couple where they are each other's nominees", () => {
   const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
   const entries = typed(record);
-  applyHomeProposer(record, {
+  applyHomeProposerEntries(record, {
     ...entries,
     spouse: { ...entries.spouse, nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' } },
     nominee: { ...person('Sunita', 'Female'), relation: 'Spouse' },
@@ -167,7 +167,7 @@ it("updates the birth dates of a couple where they are each other's nominees", (
   const before = structuredClone(record);
   record.proposer.dateofBirth = '14/03/1980';
   record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
-  updateNominees(HOME, record, before);
+  updateMatchingNominees(HOME, record, before);
   expect(record.proposer.nomineeDOB).toBe('02/11/1981');
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
@@ -179,12 +179,12 @@ it('keeps the husband as the nominee after his wife has replaced him as the prop
   const record = home({}, { firstName: 'Arvind', lastName: 'Mehta' });
   const before = structuredClone(record);
   const entries = typed(record);
-  applyHomeProposer(record, {
+  applyHomeProposerEntries(record, {
     ...entries,
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
   });
-  updateNominees(HOME, record, before);
+  updateMatchingNominees(HOME, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
 
@@ -193,14 +193,14 @@ it("corrects a spouse's nominee whose first name has two words", () => {
   const { proposer, spouse, ...entries } = typed(record);
   const arvind = person('Arvind Kumar', 'Male');
   const nominee = { ...arvind, relation: 'Spouse' };
-  applyHomeProposer(record, {
+  applyHomeProposerEntries(record, {
     ...entries,
     proposer: { ...proposer, ...arvind },
     spouse: { ...spouse, nominee },
   });
   const before = structuredClone(record);
   record.proposer.firstName = 'Arwind Kumar';
-  updateNominees(HOME, record, before);
+  updateMatchingNominees(HOME, record, before);
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     {},
     { nomineeName: 'Arwind Kumar Mehta' },

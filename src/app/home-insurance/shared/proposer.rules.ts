@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { getNamesToSend } from '../../common/people/identity';
 import { ProductNominees } from '../../common/product/product-nominees';
@@ -14,11 +14,11 @@ import {
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import {
   applySpouseEntries,
+  deriveSpouseGender,
   findCoveredSpouse,
-  genderOfSpouse,
-  genderToSend,
+  getGenderToSend,
+  getNomineeToSend,
   NomineeEntries,
-  nomineeToSend,
   PersonEntries,
   SpouseEntries,
   toNomineeEntries,
@@ -69,21 +69,24 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
   };
 }
 
-export function applyHomeProposer(record: HomeProposerRecord, entries: HomeProposerEntries): void {
+export function applyHomeProposerEntries(
+  record: HomeProposerRecord,
+  entries: HomeProposerEntries,
+): void {
   const { homeProduct, proposer } = record;
   const { cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...address } = entries.home;
-  const nominee = nomineeToSend(entries.nominee);
+  const nominee = getNomineeToSend(entries.nominee);
   const ckyc = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
   applyCkycNumber(ckyc, cKYCNumber);
   if (proposer.kycDone) proposer.cKycNumber = ckyc.cKYCNumber;
   else record.cKYCNumber = ckyc.cKYCNumber;
-  if (sameAddress) copyInsuredHomeAddress(record);
+  if (sameAddress) copyHomeAddressToProposer(record);
   else setProposerAddress(proposer, address);
-  assignTo(proposer, {
+  assignKnownFields(proposer, {
     ...getNamesToSend(person),
     dateofBirth: person.dateOfBirth,
-    gender: genderToSend(person.gender),
+    gender: getGenderToSend(person.gender),
     occupation: person.occupation,
     mobileNumber,
     email: emailId,
@@ -103,7 +106,7 @@ export function getProposerAndSpouse(record: HomeProposerRecord): PolicyPerson[]
   const { proposer, spouse } = getHomeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
   if (!findCoveredSpouse(record.homeProduct)) return [self];
-  const gender = proposer.gender && genderOfSpouse(proposer.gender);
+  const gender = proposer.gender && deriveSpouseGender(proposer.gender);
   return [self, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
 }
 
@@ -128,19 +131,21 @@ export function updateHomeProposerAddress(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,
 ): void {
-  const [insuredHome, insuredHomeBefore] = [record, recordBefore].map(getInsuredHomeAddress);
+  const [insuredHomeAddress, previousHomeAddress] = [record, recordBefore].map(
+    getInsuredHomeAddress,
+  );
   const livedInInsuredHome =
     !!recordBefore.proposer.addressLine1 &&
-    isSameAddress(getProposerAddressEntries(recordBefore.proposer), insuredHomeBefore);
-  if (livedInInsuredHome && !isSameAddress(insuredHome, insuredHomeBefore))
-    copyInsuredHomeAddress(record);
+    isSameAddress(getProposerAddressEntries(recordBefore.proposer), previousHomeAddress);
+  if (livedInInsuredHome && !isSameAddress(insuredHomeAddress, previousHomeAddress))
+    copyHomeAddressToProposer(record);
 }
 
 function getInsuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
   return toHomeAddressEntries(homeProduct.propertyDetails);
 }
 
-function copyInsuredHomeAddress(record: HomeProposerRecord): void {
+function copyHomeAddressToProposer(record: HomeProposerRecord): void {
   const { proposer } = record;
   setProposerAddress(proposer, getInsuredHomeAddress(record));
   // `setProposerAddress` uses the city as the district. Replaces it with the district of the PIN code, if known.

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident-covers';
 import { setBuildingTermAndCovers } from './building.rules';
@@ -37,7 +37,7 @@ export function getSectionsToRemember(
 }
 
 /** Returns each section as last entered, or a new section if the quote never had one. */
-export function rememberedOrNewSections(
+export function getRememberedOrNewSections(
   notedSections: NotedSections,
   { homeShield, homeContent }: HomeSections,
 ): HomeSections {
@@ -70,7 +70,7 @@ export function applyStartEntries(
     typeOfPolicy === 'Home Building'
       ? null
       : (homeProduct.homeContent ?? sectionsToInsure.homeContent);
-  assignTo(homeProduct, {
+  assignKnownFields(homeProduct, {
     typeOfPolicy: typeOfPolicy as TypeOfPolicy,
     homeShield,
     homeContent,
@@ -79,12 +79,12 @@ export function applyStartEntries(
     // The price of each section depends on whether the other section is insured, so all prices are outdated.
     for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
-    assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
+    assignKnownFields(homeProduct, noPrice satisfies Partial<HomeProduct>);
   }
   if (termInYears && homeShield) setBuildingTermAndCovers(homeShield, termInYears);
   if (termInYears && homeContent) homeContent.periodOfInsurance = termInYears;
   if (typeOfPolicy === 'Both') {
-    assignTo(homeShield!, {
+    assignKnownFields(homeShield!, {
       paCoverInsured: 'no',
       listPAInsuredDetails: [],
       noPACoverInsured: 0,
@@ -99,6 +99,6 @@ export function applyStartEntries(
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);
   }
   if (spouse) applyCoveredSpouse(homeProduct, spouse);
-  assignTo(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+  assignKnownFields(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

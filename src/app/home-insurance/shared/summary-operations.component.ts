@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, model } from '@angular/core';
 import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
 import { Observable, of, switchMap } from 'rxjs';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { isPaid } from '../../common/product/paid';
@@ -37,7 +37,7 @@ const PAID_MESSAGE =
 })
 export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly backEnd =
+  readonly proposalBackEnd =
     input.required<
       Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
     >();
@@ -65,12 +65,12 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       send: () =>
         saveSummaryEntry(this.record(), {
           applyEntry: (record) =>
-            assignTo(record as HomePolicyRecord, { submitproposaltoOperations }),
+            assignKnownFields(record as HomePolicyRecord, { submitproposaltoOperations }),
           save: (record) => this.priceAndSaveRecord(record),
           refusalTextWhenPaid: PAID_MESSAGE,
         }),
       applyReply: (record, savedRecord) => {
-        assignTo(record, savedRecord as object);
+        assignKnownFields(record, savedRecord as object);
         if (checked)
           this.proofsService.noteGivenProofs(this.record().product.quoteId(record), 'paper');
         this.isSignaturePending.set(false);
@@ -84,11 +84,11 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   }
 
   private priceAndSaveRecord(record: R): Observable<Outcome<unknown>> {
-    return this.backEnd()
+    return this.proposalBackEnd()
       .calculatePremium(record)
       .pipe(
         switchMap((priceOutcome) =>
-          priceOutcome.ok ? this.backEnd().saveProposer(record) : of(priceOutcome),
+          priceOutcome.ok ? this.proposalBackEnd().saveProposer(record) : of(priceOutcome),
         ),
       );
   }

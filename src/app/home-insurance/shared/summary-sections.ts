@@ -3,12 +3,17 @@ import { isYes } from '../../common/backend/reply-values';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/product/product';
-import { personName } from '../../common/record-people/people';
-import { formatAddress, joinTexts, nomineeFact, proposerFacts } from '../../common/summary/facts';
+import { getPersonName } from '../../common/record-people/people';
+import {
+  createNomineeFact,
+  createProposerFacts,
+  formatAddress,
+  joinTexts,
+} from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
-import { insuredAddressText } from './home-address';
-import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
+import { getInsuredAddressText } from './home-address';
+import { getContentsSumInsured, getPolicyPeriod, HomePolicyRecord, HomeShield } from './home.model';
 import { findCoveredSpouse, toSpouseEntries } from './proposer-accident.rules';
 
 interface HomeSummaryDetails {
@@ -37,30 +42,34 @@ export function createHomeSummarySections<R extends HomePolicyRecord>(
     {
       heading: 'Building',
       screen: 'buildingGetQuote',
-      facts: buildingFacts(record, buildingMaterial),
+      facts: getBuildingFacts(record, buildingMaterial),
     },
     {
       heading: 'Contents',
       screen: 'contentsGetQuote',
-      facts: contentsFacts(record, contentsCovers, extraContentsFacts),
+      facts: getContentsFacts(record, contentsCovers, extraContentsFacts),
     },
     {
       heading: 'Cover',
       screen: 'selectPlan',
       facts: [
-        ['Policy term', joinTexts(policyPeriod(record), ' to ')],
+        ['Policy term', joinTexts(getPolicyPeriod(record), ' to ')],
         ['Extra covers', joinTexts(product.extraCovers?.(record) ?? [])],
-        loanFact(record, hasLoan),
+        getLoanFact(record, hasLoan),
         ...(hasLoan === 'Yes' ? [loanDetailFact] : []),
       ],
     },
-    { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
-    { heading: 'Proposer', screen: 'proposerDetails', facts: homeProposerFacts(product, record) },
-    { heading: 'Spouse', screen: 'proposerDetails', facts: spouseFacts(record) },
+    { heading: 'Insured home', screen: 'buildingDetails', facts: getPropertyFacts(record) },
+    {
+      heading: 'Proposer',
+      screen: 'proposerDetails',
+      facts: getHomeProposerFacts(product, record),
+    },
+    { heading: 'Spouse', screen: 'proposerDetails', facts: getSpouseFacts(record) },
   ];
 }
 
-function buildingFacts({ homeProduct }: HomePolicyRecord, buildingMaterial = ''): Fact[] {
+function getBuildingFacts({ homeProduct }: HomePolicyRecord, buildingMaterial = ''): Fact[] {
   const { homeShield: building, propertyDetails, typeOfPolicy } = homeProduct;
   if (!building || typeOfPolicy === 'Home Content') return [];
   const {
@@ -74,26 +83,29 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, buildingMaterial = '')
   } = building;
   const age = propertyDetails.actualYears ?? buildingAge;
   return [
-    ['Sum insured', sumText(buildingSI)],
+    ['Sum insured', formatSumInsured(buildingSI)],
     ['Built-up area', sqftAreaBuilt ? `${sqftAreaBuilt} sq ft` : ''],
     ['Building cost', costOfConstruction ? `${formatRupees(costOfConstruction)} a sq ft` : ''],
-    ['Compound wall', sumText(compoundwallSI)],
-    ['Landscape', sumText(landscapeSI)],
-    ['Total', compoundwallSI || landscapeSI ? sumText(totalSI) : ''],
+    ['Compound wall', formatSumInsured(compoundwallSI)],
+    ['Landscape', formatSumInsured(landscapeSI)],
+    ['Total', compoundwallSI || landscapeSI ? formatSumInsured(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
     ['Built of', buildingMaterial],
   ];
 }
 
-function contentsFacts(
+function getContentsFacts(
   { homeProduct }: HomePolicyRecord,
   covers: readonly ContentsCover[],
   extraFacts: readonly Fact[],
 ): Fact[] {
   const { homeContent: contents, typeOfPolicy } = homeProduct;
   if (!contents || typeOfPolicy === 'Home Building') return [];
-  const toFact = ({ kind, name }: ContentsCover): Fact => [name, sumText(contents[`${kind}Value`])];
-  const total = sumInsuredOfContents(contents);
+  const toFact = ({ kind, name }: ContentsCover): Fact => [
+    name,
+    formatSumInsured(contents[`${kind}Value`]),
+  ];
+  const total = getContentsSumInsured(contents);
   const goods = covers.filter(({ isExtraCover }) => !isExtraCover);
   // A total of 0 doesn't mean that no goods are insured, because some replies omit the sums.
   const hasNoInsuredGoods =
@@ -101,7 +113,7 @@ function contentsFacts(
   return [
     ...extraFacts,
     ...goods.map(toFact),
-    ['Total', !total && hasNoInsuredGoods ? 'None insured' : sumText(total)],
+    ['Total', !total && hasNoInsuredGoods ? 'None insured' : formatSumInsured(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
 }
@@ -115,46 +127,46 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
  * Returns whether there is a loan on the home. If the customer accepted the proposal before the seller answered this,
  * only a "Yes" needs the customer's consent again.
  */
-function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
+function getLoanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
   return ['Loan', LOAN_TEXTS[hasLoan] ?? '', { agreed: LOAN_TEXTS[hasLoan || 'No'] }];
 }
 
-function propertyFacts(record: HomePolicyRecord): Fact[] {
+function getPropertyFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield, propertyDetails } = record.homeProduct;
-  const address = insuredAddressText(record);
+  const address = getInsuredAddressText(record);
   if (!address) return [];
   return [
     ['Address', address],
     ['Floor', String(propertyDetails.floorNumber || '')],
-    ['Owner', ownerText(homeShield)],
+    ['Owner', getOwnerText(homeShield)],
   ];
 }
 
-function ownerText(building: HomeShield | null): string {
+function getOwnerText(building: HomeShield | null): string {
   if (!building?.proposerOwnerSame) return '';
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
 /** Returns facts about the spouse, or none if the spouse has no accident cover. */
-function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
+function getSpouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { firstName, lastName, dateOfBirth, occupation, nominee } = toSpouseEntries(
     findCoveredSpouse(homeProduct),
   );
   if (!firstName) return [];
   return [
-    ['Name', personName({ firstName, lastName })],
+    ['Name', getPersonName({ firstName, lastName })],
     ['Date of birth', dateOfBirth],
     ['Occupation', occupation],
-    nomineeFact(nominee),
+    createNomineeFact(nominee),
   ];
 }
 
-function homeProposerFacts<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
+function getHomeProposerFacts<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
   const { proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, area, city, pincode } = proposer;
   if (!addressLine1) return [];
-  return proposerFacts(product.customer(record), {
+  return createProposerFacts(product.customer(record), {
     aadhaar: proposer.aadharNumber,
     address: formatAddress(
       [addressLine1, addressLine2, addressLine3, addressLine4, area],
@@ -170,6 +182,6 @@ function homeProposerFacts<R extends HomePolicyRecord>(product: Product<R>, reco
   });
 }
 
-function sumText(sum?: number | null): string {
+function formatSumInsured(sum?: number | null): string {
   return sum ? formatRupeesShort(sum) : '';
 }

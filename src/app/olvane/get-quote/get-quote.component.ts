@@ -15,7 +15,12 @@ import { createIdentityFields } from '../../common/people/identity.form';
 import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { applyPrice, applyStudent, readStudentEntries, StudentEntries } from '../olvane.rules';
+import {
+  applyOlvanePrice,
+  applyStudentEntries,
+  readStudentEntries,
+  StudentEntries,
+} from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** Form for the student, the contact details and the sum insured. */
@@ -52,7 +57,7 @@ import { OlvaneService } from '../olvane.service';
         pageLinks="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="sumInsuredNote()"
-        (buttonClicked)="submit()"
+        (buttonClicked)="submitStudent()"
       />
     </ui-page>
   `,
@@ -79,19 +84,19 @@ export default class GetQuoteComponent {
 
   constructor() {
     this.studentForm.setValue(
-      this.record.withDraft(readStudentEntries(this.record.value()), this.studentForm),
+      this.record.restoreAndTrackDraft(readStudentEntries(this.record.value()), this.studentForm),
     );
   }
 
-  protected submit(): void {
+  protected submitStudent(): void {
     this.record.submit(
       {
         busyText: 'Getting the price',
-        applyEntries: (record, entries) => applyStudent(record, entries as StudentEntries),
+        applyEntries: (record, entries) => applyStudentEntries(record, entries as StudentEntries),
         // Without a reference number, `toPriceRequest` sends the placeholder that the service expects from this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
-        applyReply: applyPrice,
+        applyReply: applyOlvanePrice,
         next: () => `${OLVANE.root}/premium-details`,
       },
       this.studentForm,

@@ -28,14 +28,14 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
-import { toShownProposal } from '../../common/summary/shown-proposal';
+import { hashShownProposal } from '../../common/summary/shown-proposal';
 import { clearInvalidProofs, readProofs } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { applyPrice, firstIncompleteScreen } from '../olvane.rules';
+import { applyOlvanePrice, findFirstIncompleteScreen } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { resumeSuspendedQuote } from '../suspended-quotes';
-import { summarySectionsOf } from './sections';
+import { createOlvaneSummarySections } from './sections';
 
 /** Summary, consent and payment of a quote. The payment gateway returns to this page. */
 @Component({
@@ -122,7 +122,7 @@ import { summarySectionsOf } from './sections';
           <a matButton="filled" routerLink="/">Start a new sale</a>
         } @else {
           <ui-quote-bar
-            [buttonLabel]="actionLabel()"
+            [buttonLabel]="continueButtonLabel()"
             [record]="record"
             (buttonClicked)="continueSale()"
           />
@@ -148,7 +148,7 @@ export default class PolicySummaryComponent {
    */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
-  protected readonly firstIncompleteScreen = firstIncompleteScreen(this.record.value());
+  protected readonly firstIncompleteScreen = findFirstIncompleteScreen(this.record.value());
   protected readonly maskNumber = maskNumber;
   protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
   /** Whether the price has changed since the student agreed to it. */
@@ -156,12 +156,14 @@ export default class PolicySummaryComponent {
 
   protected readonly isPaid = computed(() => isPaid(this.record.value()));
   protected readonly priceText = computed(() => formatRupees(this.record.premium()));
-  protected readonly summarySections = computed(() => summarySectionsOf(this.record.value()));
+  protected readonly summarySections = computed(() =>
+    createOlvaneSummarySections(this.record.value()),
+  );
   protected readonly pageTitle = computed(() => {
     if (this.isPaid()) return 'The premium has been paid';
     return this.firstIncompleteScreen ? 'Some details are missing' : 'Check and pay';
   });
-  protected readonly actionLabel = computed(() => {
+  protected readonly continueButtonLabel = computed(() => {
     if (this.firstIncompleteScreen) return 'Complete the details';
     return this.record.value().otpVerified ? 'Pay now' : 'Ask for consent';
   });
@@ -199,7 +201,7 @@ export default class PolicySummaryComponent {
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
     if (this.isPaid() || !isForThisQuote || !isPaymentSuccessful) return;
-    this.record.change((copy) => {
+    this.record.editRecord((copy) => {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
     });
@@ -216,7 +218,7 @@ export default class PolicySummaryComponent {
       busyText: 'Getting the price',
       send: (record) => this.olvaneService.getCalculatePreminumService(record, 'anything'),
       applyReply: (record, price) => {
-        applyPrice(record, { ...price, quoteId: record.quoteId });
+        applyOlvanePrice(record, { ...price, quoteId: record.quoteId });
         this.updateConsentAndPriceNotice(record);
         this.record.updateNotes({ isUnsaved: false });
         if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
@@ -230,7 +232,7 @@ export default class PolicySummaryComponent {
    */
   private updateConsentAndPriceNotice(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
-    const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);
+    const shownProposal = hashShownProposal(OLVANE, createOlvaneSummarySections(record), record);
     clearInvalidProofs(
       record,
       this.proofsService.revalidateProofs(quoteId, shownProposal, readProofs(record, otpVerified)),

@@ -1,14 +1,14 @@
 import { formatRupees } from '../../common/fields/money';
 import { isPaid } from '../../common/product/paid';
 import { withoutEmptyFacts } from '../../common/saved-quote/without-empty-facts';
-import { formatAddress, nomineeFact, proposerFacts } from '../../common/summary/facts';
+import { createNomineeFact, createProposerFacts, formatAddress } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
-import { coverFacts, OLVANE } from '../olvane.product';
+import { getCoverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
 /** Returns the sections of the summary, without facts that aren't known yet. */
-export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[] {
+export function createOlvaneSummarySections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = {
     firstName: record.nomineeFirstName,
@@ -31,13 +31,13 @@ export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[
     {
       heading: 'Cover',
       screen: 'get-quote',
-      facts: coverFacts(record),
+      facts: getCoverFacts(record),
     },
     {
       heading: 'Student',
       screen: 'get-quote',
       facts: [
-        ...proposerFacts(OLVANE.customer(record), { address: '' }),
+        ...createProposerFacts(OLVANE.customer(record), { address: '' }),
         ['Gender', record.adult_1Gender],
       ],
     },
@@ -59,7 +59,7 @@ export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[
         ['Address', formatAddress([contactAddress1, contactAddress2], contactCity, contactPincode)],
         ['College', record.adult_1College_Name],
         ['Reference number', record.olvaneReferenceNumber],
-        nomineeFact(nominee),
+        createNomineeFact(nominee),
         ['Document', record.fileName],
       ],
     },

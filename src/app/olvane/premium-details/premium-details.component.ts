@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { of } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { textControl } from '../../common/fields/text-control';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
@@ -15,9 +15,9 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { HealthAnswers } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { applyPrice } from '../olvane.rules';
+import { applyOlvanePrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
-import { HEALTH_QUESTIONS, isHealthy } from '../questions';
+import { hasOnlyNoAnswers, HEALTH_QUESTIONS } from '../questions';
 
 const DECLINED_MESSAGE =
   'The medical conditions as declared by you need further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
@@ -67,7 +67,11 @@ const DECLINED_MESSAGE =
           />
         }
       </ui-section>
-      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submit()" />
+      <ui-quote-bar
+        buttonLabel="Continue"
+        [record]="record"
+        (buttonClicked)="submitHealthAnswers()"
+      />
     </ui-page>
   `,
 })
@@ -92,7 +96,9 @@ export default class PremiumDetailsComponent {
       isOMTreatment1: record.isOMTreatment1 || 'No',
       consultedDoctor1: record.consultedDoctor1 || 'No',
     };
-    this.healthAnswersForm.setValue(this.record.withDraft(answers, this.healthAnswersForm));
+    this.healthAnswersForm.setValue(
+      this.record.restoreAndTrackDraft(answers, this.healthAnswersForm),
+    );
   }
 
   protected getStudentFacts(): Fact[] {
@@ -105,20 +111,20 @@ export default class PremiumDetailsComponent {
     ];
   }
 
-  protected submit(): void {
+  protected submitHealthAnswers(): void {
     this.isSaleDeclined.set(false);
     this.record.submit(
       {
         busyText: 'Checking the answers',
-        applyEntries: (record, answers) => void assignTo(record, answers as HealthAnswers),
+        applyEntries: (record, answers) => void assignKnownFields(record, answers as HealthAnswers),
         send: (record) => {
-          if (isHealthy(record))
+          if (hasOnlyNoAnswers(record))
             return this.olvaneService.getCalculatePreminumService(record, 'accepted');
           this.record.store(); // so that a "Yes" still stops the sale after the user has left this screen
           this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },
-        applyReply: applyPrice,
+        applyReply: applyOlvanePrice,
         next: () => `${OLVANE.root}/proposer-details`,
       },
       this.healthAnswersForm,

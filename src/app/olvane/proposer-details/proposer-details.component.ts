@@ -18,7 +18,12 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { applyPrice, applyProposal, ProposalEntries, readProposalEntries } from '../olvane.rules';
+import {
+  applyOlvanePrice,
+  applyProposalEntries,
+  ProposalEntries,
+  readProposalEntries,
+} from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** Form for the student's address, college, nominee and document. */
@@ -54,7 +59,7 @@ import { OlvaneService } from '../olvane.service';
       </ui-section>
       <ui-section heading="Nominee" hint="Receives the money if the student dies" data-of="Nominee">
         <ui-nominee
-          label="Relationship to the student"
+          relationLabel="Relationship to the student"
           [form]="fields.nominee"
           [relations]="nomineeRelations"
           [members]="[]"
@@ -65,11 +70,11 @@ import { OlvaneService } from '../olvane.service';
           label="Supporting document (optional)"
           [maxMegabytes]="2"
           [fileName]="file"
-          (fileChosen)="setDocument($event)"
+          (fileChosen)="storeSupportingDocument($event)"
           (viewClicked)="filesService.openDocument(record.value().uploadForm, file)"
         />
       </ui-section>
-      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submit()" />
+      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submitProposal()" />
     </ui-page>
   `,
 })
@@ -93,27 +98,27 @@ export default class ProposerDetailsComponent {
 
   constructor() {
     this.proposalForm.setValue(
-      this.record.withDraft(readProposalEntries(this.record.value()), this.proposalForm),
+      this.record.restoreAndTrackDraft(readProposalEntries(this.record.value()), this.proposalForm),
     );
   }
 
   /** Stores the document in the record. In the form, a second copy in the draft could fill up session storage. */
-  protected setDocument({ name, data }: ChosenFile): void {
-    this.record.change((copy) => {
+  protected storeSupportingDocument({ name, data }: ChosenFile): void {
+    this.record.editRecord((copy) => {
       copy.fileName = name;
       copy.uploadForm = data;
     });
     if (!this.record.store()) this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
-  protected submit(): void {
+  protected submitProposal(): void {
     this.record.submit(
       {
         busyText: 'Saving the proposal',
         applyEntries: (record, entries) =>
-          applyProposal(record, entries as ProposalEntries, this.nomineeRelations),
+          applyProposalEntries(record, entries as ProposalEntries, this.nomineeRelations),
         send: (record) => this.olvaneService.getCalculatePreminumService(record, 'accepted'),
-        applyReply: applyPrice,
+        applyReply: applyOlvanePrice,
         next: () => `${OLVANE.root}/policy-summary`,
       },
       this.proposalForm,

@@ -6,7 +6,7 @@ import {
   ACCIDENT_NUMBER_FIELDS,
   PriceReply,
   readAccidentProposalReply,
-  readFoundQuotes,
+  readQuoteSearchReply,
   readPriceReply,
   readSavedAccidentQuote,
   readSaveProposerReply,
@@ -15,30 +15,30 @@ import {
 import { AccidentRecord } from './accident.model';
 
 /** Returns the back-end calls of a product. `termField` is the field of price replies that contains the policy term. */
-export function createAccidentCalls<R extends AccidentRecord>(
-  name: string,
+export function createAccidentServiceCalls<R extends AccidentRecord>(
+  productName: string,
   toRequestBody: (record: R) => object,
   termField: TermField,
 ) {
-  const operationPath = (operation: string) => `/Product/${name}/${operation}`;
-  const priceCall = { path: operationPath('calculatePremium'), body: toRequestBody };
+  const getOperationPath = (operation: string) => `/Product/${productName}/${operation}`;
+  const priceCall = { path: getOperationPath('calculatePremium'), body: toRequestBody };
   const renameAuthenticationData = createFieldRenamer({
     authenticationData: 'authenticationDetails',
   });
   return {
-    name,
+    name: productName,
     numbers: ACCIDENT_NUMBER_FIELDS,
     calculatePremium: {
       ...priceCall,
       read: (reply: PriceReply, sentRecord: R) => readPriceReply(reply, sentRecord, termField),
     },
     saveProposer: {
-      path: operationPath('saveProposer'),
+      path: getOperationPath('saveProposer'),
       body: toRequestBody,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: {
-      path: operationPath('gProposalService'),
+      path: getOperationPath('gProposalService'),
       body: createFieldOmitter<AccidentProposal>('reportsSignedForm'),
       read: readAccidentProposalReply,
     },
@@ -47,7 +47,7 @@ export function createAccidentCalls<R extends AccidentRecord>(
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: readSavedAccidentQuote<R>,
     },
-    searchPendingQuotes: { body: renameAuthenticationData, read: readFoundQuotes },
+    searchPendingQuotes: { body: renameAuthenticationData, read: readQuoteSearchReply },
     getProposaldata: { body: renameAuthenticationData },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
     more: {

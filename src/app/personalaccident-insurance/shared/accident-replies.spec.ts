@@ -7,12 +7,12 @@ import { SellerService } from '../../common/session/seller.service';
 import {
   AccidentProposal,
   readAccidentProposalReply,
-  readFoundQuotes,
   readPriceReply,
+  readQuoteSearchReply,
   readSavedAccidentQuote,
 } from './accident-replies';
 import { AccidentRecord, newAccidentRecord, newInsuredPerson, newProposer } from './accident.model';
-import { applySavedQuote } from './accident.rules';
+import { applySavedAccidentQuote } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 
 it('offers every occupation in the reply, whatever its value', () => {
@@ -25,7 +25,7 @@ it('offers every occupation in the reply, whatever its value', () => {
 
 it("reads this back end's yes/no values and statuses in search results and saved quotes", () => {
   const row = { quoteId: 'Q1', sendLinkToCustomer: 'yes', isPaymentDone: 'yes' };
-  const found = readFoundQuotes({ data: [row] });
+  const found = readQuoteSearchReply({ data: [row] });
   expect(found.ok && found.value.rows).toMatchObject([
     { sendLinkToCustomer: 'Yes', isPaymentDone: 'No' },
   ]);
@@ -123,7 +123,7 @@ it('requires a quote ID only in the first price reply', () => {
 it('keeps known values that a saved quote omits, unless they belong to another quote', () => {
   const price = { startDate: '23/12/2026', expiryDate: '22/12/2027' };
   const known = { ...newAccidentRecord('Sampara'), quoteId: 'Q1', referalReason: 'STP' };
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   const applyReply = (quoteId: string, quotedata: object) => {
     const record = { ...known, price } as AccidentRecord;
     const saved = readSavedAccidentQuote({
@@ -131,7 +131,12 @@ it('keeps known values that a saved quote omits, unless they belong to another q
       quotedata: { finalPremium: 590, ...quotedata },
     });
     if (saved.ok)
-      applySavedQuote({ completeSavedQuote: () => undefined }, record, saved.value, seller);
+      applySavedAccidentQuote(
+        { addOmittedQuoteFields: () => undefined },
+        record,
+        saved.value,
+        seller,
+      );
     return record;
   };
   expect(applyReply('Q1', {})).toMatchObject({ referalReason: 'STP', price });

@@ -14,9 +14,9 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readFlagsByName,
   readQuoteFlags,
-  readSavedFlags,
+  readSavedQuoteFlags,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
@@ -25,7 +25,7 @@ import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import {
-  readInsuredPerson,
+  readSavedInsuredPerson,
   ROW_PLACEHOLDERS,
   withoutProposerPlaceholders,
 } from './accident-request';
@@ -198,7 +198,7 @@ export function readAccidentProposalReply(
 }
 
 /** Reads a page of search results. Some rows have "yes" in `sendLinkToCustomer`, where the app expects "Yes". */
-export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
+export function readQuoteSearchReply(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
   );
@@ -246,7 +246,7 @@ function pickPresentFields<T extends object, K extends keyof T>(
   return Object.fromEntries(presentFields) as Partial<Pick<T, K>>;
 }
 
-const withoutPersonPrice = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
+const omitPriceAndCovers = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
 /**
  * Reads a saved quote. Fields that the reply omits are missing in the result, too, so that they don't overwrite the
@@ -273,8 +273,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     },
     ...(people.length && {
       insuredDetails: people.map((person, index) => ({
-        ...readInsuredPerson(
-          withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newInsuredPerson('')),
+        ...readSavedInsuredPerson(
+          withEmptyTexts(omitPriceAndCovers(person) as AccidentInsured, newInsuredPerson('')),
         ),
         // The first insured person is the proposer, whose occupation may be only in `proposerDetails`.
         occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
@@ -293,8 +293,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       people,
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
-    ...readSavedFlags(reply),
-    ...readNamedFlags(reply, ['offline', 'offlineConsent']),
+    ...readSavedQuoteFlags(reply),
+    ...readFlagsByName(reply, ['offline', 'offlineConsent']),
     ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...pickPresentFields(reply, UNCHANGED_REPLY_FIELDS),

@@ -1,5 +1,5 @@
 import {
-  readInsuredPerson,
+  readSavedInsuredPerson,
   toAccidentRequest,
   withoutProposerPlaceholders,
 } from './accident-request';
@@ -9,7 +9,7 @@ import {
   newAccidentRecord,
   newInsuredPerson,
 } from './accident.model';
-import { applyInsured, applyPrice } from './accident.rules';
+import { applyInsuredPeople, applyQuoteUpdate } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
 const BORN = { dateOfBirth: '11/10/1990' };
@@ -28,7 +28,7 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
   ['MOTHER IN LAW', OPEN, { relationshipWithProposer: 'Mother in Law', gender: 'Female' }],
   ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
 ])('reads a %s %j from another app', (relation, person, known) => {
-  expect(readInsuredPerson({ ...newInsuredPerson(relation), ...person })).toMatchObject(known);
+  expect(readSavedInsuredPerson({ ...newInsuredPerson(relation), ...person })).toMatchObject(known);
 });
 
 it('sends "." for a missing last name of the proposer, and removes it together with the placeholder first name', () => {
@@ -43,13 +43,13 @@ it('sends "." for a missing last name of the proposer, and removes it together w
 
 it('sends a child of unknown gender as the other app did, until the gender is entered', () => {
   const record = newAccidentRecord('Sampara');
-  record.insuredDetails.push(readInsuredPerson({ ...newInsuredPerson('Daughter'), ...OPEN }));
+  record.insuredDetails.push(readSavedInsuredPerson({ ...newInsuredPerson('Daughter'), ...OPEN }));
   expect(toAccidentRequest(record)).toMatchObject({
     insuredDetails: [{}, { relationshipWithProposer: 'Daughter', ...OPEN }],
   });
   const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
   const typed = record.insuredDetails.map((one) => ({ ...one, gender: 'Male', nominee }));
-  applyInsured(record, typed, []);
+  applyInsuredPeople(record, typed, []);
   expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
 });
 
@@ -57,9 +57,9 @@ it('sends campaign fields only in a sale that began in this browser, after its f
   const quote = { quoteId: 'Q1', peopleSums: [], flags: {} as never };
   const record = newAccidentRecord('Sampara');
   expect(toAccidentRequest(record)).not.toHaveProperty('utmSource');
-  applyPrice(record, quote);
+  applyQuoteUpdate(record, quote);
   expect(toAccidentRequest(record)).toMatchObject({ utmSource: 'string', source: 'string' });
   const reopened = { ...newAccidentRecord('Sampara'), quoteId: 'Q1' };
-  applyPrice(reopened, quote);
+  applyQuoteUpdate(reopened, quote);
   expect(toAccidentRequest(reopened)).not.toHaveProperty('utmSource');
 });

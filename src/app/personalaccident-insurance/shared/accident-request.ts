@@ -6,9 +6,9 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import {
+  formatRelation,
   inferGenderFromRelation,
   isChild,
-  relationText,
   specifyChildRelation,
   toBackEndRelation,
   UNKNOWN_CHILD,
@@ -100,8 +100,8 @@ function addPersonPlaceholders(person: AccidentInsured): AccidentInsured {
  * Returns an insured person of a saved quote without placeholders. Also removes the numbers that other sales apps add
  * to relationships, such as "Child1".
  */
-export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
-  const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
+export function readSavedInsuredPerson(person: AccidentInsured): AccidentInsured {
+  const relation = formatRelation(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
   const relationshipWithProposer =
     relation === UNKNOWN_CHILD
       ? UNKNOWN_CHILD
@@ -111,14 +111,14 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   // placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
-    : { ...personWithRelation, ...getClearedPlaceholders(personWithRelation) };
+    : { ...personWithRelation, ...getClearedPlaceholderFields(personWithRelation) };
   const isUnnamedChild =
     cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : specifyChildRelation(cleanedPerson);
 }
 
 /** Returns an empty value for each field that contains a placeholder. */
-function getClearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> {
+function getClearedPlaceholderFields(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const emptyName = { firstName: '', lastName: '' };
   if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? emptyName : {};

@@ -29,7 +29,7 @@ export interface LandingSettings {
   documentFileNames: Readonly<Record<string, string>>;
 }
 
-export const DEFAULT_SUM = 500000;
+export const DEFAULT_SUM_INSURED = 500000;
 
 /** Settings of a product for the screens that accident and loan insurance share. */
 export interface AccidentSaleSettings<R extends AccidentRecord> {
@@ -39,7 +39,7 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
    * Fills in fields that the saved quote omits. `peopleBefore`: the record's insured people before this quote was
    * loaded again, or none if another quote was open.
    */
-  completeSavedQuote(
+  addOmittedQuoteFields(
     record: R,
     sellerService: SellerService,
     peopleBefore: readonly AccidentInsured[],
@@ -48,14 +48,14 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
    * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
    * changed a form. In an unchanged proposal, entries that saved quotes can omit aren't required.
    */
-  firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
+  findFirstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   createAddressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
   /** Returns the root path of the record's plan, because a link may open the quote at the other plan's address. */
   getPlanRoot(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;
-  findHold(record: R, onFile: readonly string[]): SaleHold | undefined;
+  findSaleHold(record: R, documentTypesOnFile: readonly string[]): SaleHold | undefined;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
   /** Set if the insurer has to approve the proposal before an online payment. */
   needsApproval?: true;
@@ -73,5 +73,5 @@ export const ACCIDENT_BACK_END = new InjectionToken<AccidentBackEnd<AccidentReco
 
 export const AGENT_PAYMENT_RULES = createOfficePaymentRules('PA', {
   returnsToSummary: true,
-  reportsDeclarations: true,
+  sendsDeclarationsAtOnce: true,
 });

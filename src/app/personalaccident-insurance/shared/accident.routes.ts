@@ -1,6 +1,6 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { ModelDataService } from '../../common/session/model-data.service';
 import {
   ACCIDENT_BACK_END,
@@ -9,7 +9,7 @@ import {
   SALE_SETTINGS,
 } from './accident-sale-settings';
 import { AccidentRecord } from './accident.model';
-import { applySavedQuote, updateDependentFields } from './accident.rules';
+import { applySavedAccidentQuote, syncSelfAndProposer } from './accident.rules';
 
 export function createLandingRoute<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
@@ -33,7 +33,7 @@ export function createAccidentRoutes<R extends AccidentRecord>(
 ): Routes {
   const { product } = settings;
   const canActivate = [createPlanRedirectGuard(settings)];
-  return saleRoutes(
+  return createSaleRoutes(
     product,
     [
       createLandingRoute(settings),
@@ -66,9 +66,12 @@ export function createAccidentRoutes<R extends AccidentRecord>(
       },
     ],
     {
-      saved: { backEnd, applySavedQuote: (...saved) => applySavedQuote(settings, ...saved) },
-      firstIncompleteScreen: settings.firstIncompleteScreen,
-      updateDependentFields: (record, before) => updateDependentFields(record, before),
+      saved: {
+        backEnd,
+        applySavedQuote: (...saved) => applySavedAccidentQuote(settings, ...saved),
+      },
+      findFirstIncompleteScreen: settings.findFirstIncompleteScreen,
+      updateDependentFields: (record, before) => syncSelfAndProposer(record, before),
       summarySections: (record) => Promise.resolve(settings.summarySections(record)),
     },
     { provide: SALE_SETTINGS, useValue: settings },

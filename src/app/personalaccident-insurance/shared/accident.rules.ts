@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { getNamesToSend, Identity } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
@@ -14,25 +14,25 @@ import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './a
 import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
 /** Writes a reply into the record. Replies to `saveProposer` have no price, so the record's price stays as it was. */
-export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void {
+export function applyQuoteUpdate(record: AccidentRecord, update: AccidentUpdate): void {
   const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
-  if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
+  if (!record.quoteId) assignKnownFields(record, NO_CAMPAIGN);
   if (quoteId) record.quoteId = quoteId;
-  if (price) record.price = restorePolicyPeriod(price, record.price);
+  if (price) record.price = addMissingPolicyDates(price, record.price);
   if (referralReason) record.referalReason = referralReason;
-  assignTo(record.product, productDetails);
-  record.insuredDetails.forEach((person, index) => assignTo(person, peopleSums[index]));
+  assignKnownFields(record.product, productDetails);
+  record.insuredDetails.forEach((person, index) => assignKnownFields(person, peopleSums[index]));
   copyYesFlags(record, flags);
 }
 
 /** Writes the first form's price into the record. Clears the previous referral reason, which may be outdated. */
 export function applyFirstPrice(record: AccidentRecord, update: AccidentUpdate): void {
   record.referalReason = '';
-  applyPrice(record, update);
+  applyQuoteUpdate(record, update);
 }
 
 /** Adds the previous price's policy dates to a price that lacks them, unless the start date has changed. */
-function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
+function addMissingPolicyDates(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
   const startDate = price.startDate || priceBefore?.startDate;
   if (!startDate || startDate !== priceBefore?.startDate) return price;
   return { ...price, startDate, expiryDate: price.expiryDate || priceBefore.expiryDate };
@@ -42,25 +42,25 @@ function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice):
  * Writes a saved quote into the record. If the record has the same quote already, values that the saved quote omits are
  * kept.
  */
-export function applySavedQuote<R extends AccidentRecord>(
-  settings: Pick<AccidentSaleSettings<R>, 'completeSavedQuote'>,
+export function applySavedAccidentQuote<R extends AccidentRecord>(
+  settings: Pick<AccidentSaleSettings<R>, 'addOmittedQuoteFields'>,
   record: R,
   savedQuote: SavedAccidentQuote<R>,
   sellerService: SellerService,
 ): void {
   const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
   applySavedQuoteParts(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
-  if (record.price) record.price = restorePolicyPeriod(record.price, recordBefore?.price);
+  if (record.price) record.price = addMissingPolicyDates(record.price, recordBefore?.price);
   // Each person's sum depends on the requested sum. If that has changed, the people's previous sums are no longer
   // valid.
   if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
     const { insuredDetails: savedPeople } = savedQuote.parts;
     savedPeople?.forEach(({ sumInsured }, index) =>
-      assignTo(record.insuredDetails[index], { sumInsured }),
+      assignKnownFields(record.insuredDetails[index], { sumInsured }),
     );
   }
   record.referalReason = savedQuote.parts.referalReason || recordBefore?.referalReason || 'No';
-  settings.completeSavedQuote(record, sellerService, recordBefore?.insuredDetails ?? []);
+  settings.addOmittedQuoteFields(record, sellerService, recordBefore?.insuredDetails ?? []);
 }
 
 /**
@@ -99,7 +99,7 @@ export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean
  * Returns the first screen for personal details with missing entries, or '' if there is none. `isChanged`: see
  * `AccidentSaleSettings`.
  */
-export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
+export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
   const { insuredDetails: people } = record;
   const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
   if (
@@ -117,7 +117,7 @@ export type NomineeEntries = Identity & { relation: string };
  * Writes the entries of the form for insured people into the record. `relations`: the nominees' possible relationships,
  * as the back end spells them.
  */
-export function applyInsured(
+export function applyInsuredPeople(
   record: AccidentRecord,
   people: readonly Insured[],
   relations: readonly string[],
@@ -140,15 +140,15 @@ export function applyInsured(
  * Copies changes between the proposer and the first insured person, who are the same person. The name can be changed in
  * two forms, the date of birth only in the form for insured people.
  */
-export function updateDependentFields(record: AccidentRecord, before: AccidentRecord): void {
+export function syncSelfAndProposer(record: AccidentRecord, previousRecord: AccidentRecord): void {
   const {
     insuredDetails: [self],
     proposerDetails,
   } = record;
   syncPersonCopies(
     ['firstName', 'lastName'],
-    { now: self, before: before.insuredDetails[0] },
-    { now: proposerDetails, before: before.proposerDetails },
+    { now: self, before: previousRecord.insuredDetails[0] },
+    { now: proposerDetails, before: previousRecord.proposerDetails },
   );
   proposerDetails.dateOfBirth = self.dateOfBirth;
 }
@@ -157,9 +157,9 @@ export function updateDependentFields(record: AccidentRecord, before: AccidentRe
  * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
  * the proposer's own name isn't entered yet.
  */
-export function applyRecipient(
+export function applyQuoteRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
-  assignTo(proposerDetails, { mobileNumber, emailId }, !self.nomineeLastName && names);
+  assignKnownFields(proposerDetails, { mobileNumber, emailId }, !self.nomineeLastName && names);
 }

@@ -4,7 +4,11 @@ import { createFormSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { toIdentity } from '../../common/people/identity';
-import { LabelledPerson, relationText, specifyChildRelation } from '../../common/people/relations';
+import {
+  formatRelation,
+  LabelledPerson,
+  specifyChildRelation,
+} from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { createNomineeFields } from '../../common/proposal/nominee.form';
@@ -25,7 +29,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
     ),
   );
   nomineeForm.setValue({
-    relation: relationText(person.nomineeRelationship ?? ''),
+    relation: formatRelation(person.nomineeRelationship ?? ''),
     ...toIdentity({
       firstName: person.nomineeFirstName,
       lastName: person.nomineeLastName,
@@ -44,16 +48,16 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
   template: `
     <ui-section
       heading="Nominee"
-      [hint]="'Receives the money if ' + nameInSentence() + ' dies'"
-      [attr.data-of]="'Nominee of ' + nameInSentence()"
+      [hint]="'Receives the money if ' + personNameInSentence() + ' dies'"
+      [attr.data-of]="'Nominee of ' + personNameInSentence()"
     >
       <ui-nominee
-        [label]="'Relationship to ' + nameInSentence()"
+        [relationLabel]="'Relationship to ' + personNameInSentence()"
         [form]="nomineeForm()"
         [relations]="nomineeRelations"
         [members]="nomineeCandidates().members"
         [otherPeople]="nomineeCandidates().others"
-        [ages]="nomineeAgeLimits"
+        [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>
   `,
@@ -64,7 +68,7 @@ export class InsuredNomineeComponent {
 
   protected readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
   protected readonly nomineeAgeLimits = ANY_AGE;
-  protected readonly nameInSentence = computed(() => {
+  protected readonly personNameInSentence = computed(() => {
     const { label, name } = this.person();
     if (name === 'Self') return 'the proposer';
     return name === label ? 'this person' : name;

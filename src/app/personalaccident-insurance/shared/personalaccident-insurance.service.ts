@@ -3,11 +3,11 @@ import { Observable } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
-import { createAccidentCalls } from './accident-calls';
+import { createAccidentServiceCalls } from './accident-calls';
 import { AccidentUpdate, SavedAccidentQuote } from './accident-replies';
 import { CalculatePremiumRequest, toPlanRequest } from './plan.model';
 
-const accidentCalls = createAccidentCalls('Sampara', toPlanRequest, 'installmentTerm');
+const accidentCalls = createAccidentServiceCalls('Sampara', toPlanRequest, 'installmentTerm');
 
 /** Calls the back end that all personal accident plans share. */
 @Injectable({ providedIn: 'root' })

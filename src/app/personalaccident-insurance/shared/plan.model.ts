@@ -82,7 +82,7 @@ export function isIndividualPlan({
 }
 
 /** Returns the insured people and those whom the user has excluded from the cover, in their original order. */
-export function peopleIncludingLeftOut({
+export function getCoveredAndExcludedPeople({
   insuredDetails,
   leftOut,
 }: CalculatePremiumRequest): AccidentInsured[] {
@@ -96,7 +96,7 @@ export function getChosenCovers({ product }: CalculatePremiumRequest): CoverFiel
 }
 
 /** Returns the price of one insured person with the chosen covers, including taxes. */
-export function priceOfPerson(record: CalculatePremiumRequest, personIndex: number): number {
+export function getPersonPrice(record: CalculatePremiumRequest, personIndex: number): number {
   const { price } = record;
   const premiums = price?.people[personIndex];
   if (!premiums) return 0;

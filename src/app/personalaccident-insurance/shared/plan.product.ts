@@ -8,10 +8,10 @@ import {
   CalculatePremiumRequest,
   COVER_NAMES,
   getChosenCovers,
+  getCoveredAndExcludedPeople,
   INDIVIDUAL_PLAN_NAME,
   INDIVIDUAL_PLAN_ROOT,
   isIndividualPlan,
-  peopleIncludingLeftOut,
   SAMPARA_ROOT,
   toPlanRequest,
 } from './plan.model';
@@ -39,12 +39,12 @@ export function createAccidentPlanProduct({
       leftOut: {},
       yearlyIncome: '',
     }),
-    people: (record) => withProposer(peopleIncludingLeftOut(record), record.proposerDetails),
+    people: (record) => withProposer(getCoveredAndExcludedPeople(record), record.proposerDetails),
     nominees: {
       ...ACCIDENT_PRODUCT_BASE.nominees,
       updateEach: (record, update) =>
         ACCIDENT_PRODUCT_BASE.nominees.updateEach(
-          { ...record, insuredDetails: peopleIncludingLeftOut(record) },
+          { ...record, insuredDetails: getCoveredAndExcludedPeople(record) },
           update,
         ),
     },

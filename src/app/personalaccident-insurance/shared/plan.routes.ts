@@ -7,7 +7,7 @@ import { ADD_DOCUMENTS_LINK } from '../../common/summary/summary-settings';
 import { AccidentSaleSettings, AGENT_PAYMENT_RULES } from './accident-sale-settings';
 import { createAccidentRoutes } from './accident.routes';
 import { AccidentInsured } from './accident.model';
-import { hasProposerAddress, firstIncompleteDetailsScreen } from './accident.rules';
+import { hasProposerAddress, findIncompleteDetailsScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, ACCIDENT_PLAN } from './accident-plan';
 import {
@@ -20,10 +20,10 @@ import {
   isCoverScreenIncomplete,
   lacksIncomeProof,
   needsIncomeProof,
-  completeSavedQuote,
+  addOmittedQuoteFields,
 } from './plan.rules';
-import { coverFacts, peopleFacts, proposerSummaryFacts } from './summary-facts';
-import { getIncomeTaxProofLimit, SUMS_INSURED } from './sums';
+import { getCoverFacts, getPeopleFacts, getProposerSummaryFacts } from './summary-facts';
+import { getTaxReturnThreshold, SUMS_INSURED } from './sums';
 
 const INCOME_TAX_PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
@@ -65,8 +65,8 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
       },
     },
-    completeSavedQuote: completeSavedQuote,
-    firstIncompleteScreen: (record, seller, isChanged = false) => {
+    addOmittedQuoteFields: addOmittedQuoteFields,
+    findFirstIncompleteScreen: (record, seller, isChanged = false) => {
       const isProposalFinished = hasProposerAddress(record);
       const canSetCovers = seller.canOpenAddress(`${product.root}/${priceScreen}`);
       if (!isProposalFinished && canSetCovers && isCoverScreenIncomplete(plan, record))
@@ -77,7 +77,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
       const hasProof = (person: AccidentInsured) => !lacksIncomeProof(plan, person);
       return isEntryMissingForSome(peopleNeedingProof, hasProof, isProposalFinished && !isChanged)
         ? 'insurer-details'
-        : firstIncompleteDetailsScreen(record, isChanged);
+        : findIncompleteDetailsScreen(record, isChanged);
     },
     createAddressControls: createAddressFields,
     requiredPaper: 'PAN or Form 60',
@@ -87,7 +87,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         heading: 'Cover',
         screen: priceScreen,
         facts: [
-          ...coverFacts(record),
+          ...getCoverFacts(record),
           ['Extra covers', (product.extraCovers?.(record) ?? []).join(', ')],
           ['Automatic renewal', record.autoRenewal ?? ''],
         ],
@@ -96,25 +96,26 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         heading: 'People',
         screen: 'insurer-details',
         extraLinks: [{ label: 'Add or remove', screen: 'get-quote' }],
-        facts: peopleFacts(record),
+        facts: getPeopleFacts(record),
       },
-      { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+      { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
     ],
     documentRules: {
       ...FORM_ONLY_RULES,
       reportsDigitalConsent: true,
       proposerDocumentTypes: [INCOME_TAX_PROOF.fileType],
       // The signed form can be added only after the income tax return.
-      rows: (record, onFile) => {
+      listDocumentRows: (record, onFile) => {
         const isProven = onFile.includes(INCOME_TAX_PROOF.fileType);
-        if (!needsIncomeTaxProof(record) && !isProven) return FORM_ONLY_RULES.rows(record, onFile);
+        if (!needsIncomeTaxReturn(record) && !isProven)
+          return FORM_ONLY_RULES.listDocumentRows(record, onFile);
         return isProven
-          ? [INCOME_TAX_PROOF, ...FORM_ONLY_RULES.rows(record, onFile)]
+          ? [INCOME_TAX_PROOF, ...FORM_ONLY_RULES.listDocumentRows(record, onFile)]
           : [INCOME_TAX_PROOF];
       },
     },
-    findHold: (record, onFile) =>
-      needsIncomeTaxProof(record) && !onFile.includes(INCOME_TAX_PROOF.fileType)
+    findSaleHold: (record, onFile) =>
+      needsIncomeTaxReturn(record) && !onFile.includes(INCOME_TAX_PROOF.fileType)
         ? {
             reason: 'Please upload Income Tax Proof document',
             shortReason: 'Document missing',
@@ -129,6 +130,9 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
   };
 }
 
-function needsIncomeTaxProof({ authenticationDetails, product }: CalculatePremiumRequest): boolean {
-  return (product.sumInsured ?? 0) > getIncomeTaxProofLimit(authenticationDetails.agentId);
+function needsIncomeTaxReturn({
+  authenticationDetails,
+  product,
+}: CalculatePremiumRequest): boolean {
+  return (product.sumInsured ?? 0) > getTaxReturnThreshold(authenticationDetails.agentId);
 }

@@ -1,17 +1,17 @@
-import { updateNominees } from '../../common/record-people/nominees';
+import { updateMatchingNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newInsuredPerson } from './accident.model';
 import {
-  applyRecipient,
-  firstIncompleteDetailsScreen,
-  updateDependentFields,
+  applyQuoteRecipient,
+  findIncompleteDetailsScreen,
+  syncSelfAndProposer,
 } from './accident.rules';
-import { peopleIncludingLeftOut, priceOfPerson } from './plan.model';
+import { getCoveredAndExcludedPeople, getPersonPrice } from './plan.model';
 import { createAccidentPlanProduct } from './plan.product';
 import {
-  applyFamily,
-  completeSavedQuote,
+  addOmittedQuoteFields,
+  applyFamilyEntries,
   lacksIncomeProof,
   needsIncomeProof,
   PLAN_COVERS,
@@ -36,7 +36,7 @@ it('restores the original order when people are removed and added again', () => 
   const record = family();
   setPersonCovered(record, 1, false);
   setPersonCovered(record, 2, false);
-  expect([names(record.insuredDetails), names(peopleIncludingLeftOut(record))]).toEqual([
+  expect([names(record.insuredDetails), names(getCoveredAndExcludedPeople(record))]).toEqual([
     ['Arvind'],
     ['Arvind', 'Rohan', 'Karan'],
   ]);
@@ -55,7 +55,7 @@ it("keeps each person's price when people are removed or added, until there is a
   const price = { finalPremium: 100, totalTaxValue: 0, startDate: '', expiryDate: '' };
   record.price = { ...price, ...premiums(6), people: [1, 2, 3].map(premiums) };
   const told = () => [
-    record.insuredDetails.map((_, at) => priceOfPerson(record, at)),
+    record.insuredDetails.map((_, at) => getPersonPrice(record, at)),
     PLAN_COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
   ];
   setPersonCovered(record, 1, false);
@@ -78,11 +78,11 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
   const before = structuredClone(record);
   const entries = readFamilyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
-  applyFamily(record, entries, before.insuredDetails);
-  updateDependentFields(record, before);
-  updateNominees(PLAN, record, before);
+  applyFamilyEntries(record, entries, before.insuredDetails);
+  syncSelfAndProposer(record, before);
+  updateMatchingNominees(PLAN, record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
-  expect(peopleIncludingLeftOut(record).map((one) => one.nomineeDateOfBirth)).toEqual([
+  expect(getCoveredAndExcludedPeople(record).map((one) => one.nomineeDateOfBirth)).toEqual([
     '02/01/1981',
     '01/01/1981',
     '01/01/1981',
@@ -92,9 +92,9 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
 it("uses the recipient's name for the proposer only until the proposer is named", () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
-  applyRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  applyQuoteRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
   record.insuredDetails[0].nomineeLastName = '.';
-  applyRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  applyQuoteRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
   expect(PLAN.customer(record)).toMatchObject({
     firstName: 'Arvind',
     lastName: 'Mehta',
@@ -112,8 +112,8 @@ it('updates the sum and the gender of each person, even of people who were remov
     genderOfSelf: 'Female',
     sumInsured: '1000000',
   };
-  applyFamily(record, entries, record.insuredDetails);
-  const people = peopleIncludingLeftOut(record);
+  applyFamilyEntries(record, entries, record.insuredDetails);
+  const people = getCoveredAndExcludedPeople(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
   expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
 });
@@ -143,7 +143,7 @@ it.each([
   record.product.sumInsured = 500000;
   Object.assign(record.insuredDetails[0], sums);
   const entries = { ...readFamilyEntries(record, 0), sumInsured };
-  if (sumInsured !== '500000') applyFamily(record, entries, record.insuredDetails);
+  if (sumInsured !== '500000') applyFamilyEntries(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
   expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isProofNeeded);
 });
@@ -160,11 +160,11 @@ it.each([
 
 it('keeps each income proof with its person after another user has removed people', () => {
   const record = family();
-  const seller = { flags: () => ({}) } as unknown as SellerService;
+  const seller = { getSellerFlags: () => ({}) } as unknown as SellerService;
   record.insuredDetails.forEach((one, at) => (one.dateOfBirth = `0${at + 1}/01/1980`));
   const before = record.insuredDetails.map((one) => ({ ...one, uploadIncomeProof: one.firstName }));
   const proofsOf = (people: typeof before) => {
-    completeSavedQuote(record, seller, people);
+    addOmittedQuoteFields(record, seller, people);
     return record.insuredDetails.map((one) => (one as (typeof before)[0]).uploadIncomeProof);
   };
   record.insuredDetails.splice(1, 1);
@@ -185,5 +185,5 @@ it.each<[string, object, Partial<AccidentInsured>[], string]>([
   const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
   record.insuredDetails = people.map((one) => ({ ...newInsuredPerson('Self'), ...known, ...one }));
   Object.assign(record.proposerDetails, proposer);
-  expect(firstIncompleteDetailsScreen(record)).toBe(screen);
+  expect(findIncompleteDetailsScreen(record)).toBe(screen);
 });

@@ -1,5 +1,5 @@
 import * as INSURER from '../../../environments/insurer/accident';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
@@ -21,7 +21,7 @@ import {
   CalculatePremiumRequest,
   BANK_CAMPAIGN_CODE,
   COVER_NAMES,
-  peopleIncludingLeftOut,
+  getCoveredAndExcludedPeople,
   IncomeProof,
   INDIVIDUAL_PRODUCT_NAME,
   INDIVIDUAL_TERM_IN_YEARS,
@@ -71,7 +71,7 @@ export function readFamilyEntries(
  * Writes the entries of the first form into the record. People who were already insured keep their other details, such
  * as their names. `peopleBefore`: the insured people when the form opened.
  */
-export function applyFamily(
+export function applyFamilyEntries(
   record: CalculatePremiumRequest,
   { genderOfSelf, members, sumInsured, yearlyIncome }: FamilyEntries,
   peopleBefore: readonly AccidentInsured[],
@@ -89,7 +89,7 @@ export function applyFamily(
     members.every(({ known: previousIndex }) => previousIndex >= 0);
   if (!isSameFamily) record.leftOut = {};
   const [self] = record.insuredDetails;
-  for (const person of peopleIncludingLeftOut(record)) {
+  for (const person of getCoveredAndExcludedPeople(record)) {
     person.gender =
       person === self
         ? genderOfSelf
@@ -116,12 +116,12 @@ export function applySaleDefaults(
   record.product.installmentTerm ??= 1;
   if (record.quoteId || !sellerService.getSellerFlags().enablerozuvuPolicy) return;
   record.campaignCode = BANK_CAMPAIGN_CODE;
-  assignTo(record.product, bankSaleProductFields);
+  assignKnownFields(record.product, bankSaleProductFields);
   record.bankinfo ??= withBankDetails(managerRowNames, undefined, {});
 }
 
 /** Fills in the campaign, the term and the income proofs, which saved quotes may omit. */
-export function completeSavedQuote(
+export function addOmittedQuoteFields(
   record: CalculatePremiumRequest,
   sellerService: SellerService,
   peopleBefore: readonly (AccidentInsured & IncomeProof)[],
@@ -190,7 +190,7 @@ export function setPersonCovered(
   personIndex: number,
   isNowCovered: boolean,
 ): void {
-  const allPeople = peopleIncludingLeftOut(record);
+  const allPeople = getCoveredAndExcludedPeople(record);
   const { insuredDetails: peopleBefore, price } = record;
   const coveredFlags = allPeople.map((person, index) =>
     index === personIndex ? isNowCovered : peopleBefore.includes(person),
@@ -218,7 +218,9 @@ function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest>
   return {
     name: COVER_NAMES[coverField],
     note: (record) =>
-      [INSURER.COVERS[coverField], coverPricesText(record, coverField)].filter(Boolean).join('\n'),
+      [INSURER.COVERS[coverField], describeCoverPrices(record, coverField)]
+        .filter(Boolean)
+        .join('\n'),
     isOn: ({ product }) => product[coverField] === 'Yes',
     setOn: ({ product }, on) => {
       product[coverField] = on ? 'Yes' : 'No';
@@ -229,7 +231,7 @@ function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest>
 }
 
 /** Returns for example "Price: self ₹240, Sunita ₹180", or '' if there is only one person or no price. */
-function coverPricesText(
+function describeCoverPrices(
   { insuredDetails, price }: CalculatePremiumRequest,
   coverField: CoverField,
 ): string {

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { maskNumber } from '../../common/fields/masks';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../common/people/identity';
@@ -39,12 +39,12 @@ export function readProposerEntries({
   };
 }
 
-export function applyProposer(
+export function applyProposerEntries(
   record: AccidentRecord,
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
   const { proposerDetails } = record;
-  assignTo(proposerDetails, entries, getNamesToSend(entries), {
+  assignKnownFields(proposerDetails, entries, getNamesToSend(entries), {
     aadharNumber: getAadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });

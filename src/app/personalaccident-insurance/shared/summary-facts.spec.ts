@@ -1,12 +1,12 @@
 import { Product } from '../../common/product/product';
-import { toShownProposal } from '../../common/summary/shown-proposal';
+import { hashShownProposal } from '../../common/summary/shown-proposal';
 import {
   AccidentPrice,
   AccidentRecord,
   newAccidentRecord,
   newInsuredPerson,
 } from './accident.model';
-import { coverFacts, getStartDateFromToday, sumsInsuredText } from './summary-facts';
+import { describeSumsInsured, getCoverFacts, getStartDateFromToday } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -21,14 +21,17 @@ it.each([
     firstName: at ? '' : 'Arvind',
     sumInsured,
   }));
-  expect(sumsInsuredText(record).replaceAll('\u00A0', ' ')).toBe(expectedText);
+  expect(describeSumsInsured(record).replaceAll('\u00A0', ' ')).toBe(expectedText);
 });
 
 it('needs no new consent if a saved quote omits the previous insurer', () => {
   const product = { customer: () => ({}), premium: () => 9 } as unknown as Product<AccidentRecord>;
   const agreedFacts = (record: AccidentRecord) =>
-    toShownProposal(product, [{ heading: 'Cover', screen: '', facts: coverFacts(record) }], record)
-      .facts;
+    hashShownProposal(
+      product,
+      [{ heading: 'Cover', screen: '', facts: getCoverFacts(record) }],
+      record,
+    ).facts;
   const known = newAccidentRecord('Sampara');
   const switchedRecord = { ...known, existingInsurerData: [{ insurerName: 'Konkan General' }] };
   expect(agreedFacts(switchedRecord as AccidentRecord)).toBe(agreedFacts(known));
@@ -47,7 +50,7 @@ describe('on 24/12/2026', () => {
     (startDate, isPaymentDone, expectedStart) => {
       const record = { ...newAccidentRecord('Sampara'), isPaymentDone };
       record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
-      const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
+      const [, text, mark] = getCoverFacts(record).find(([label]) => label === 'Policy term')!;
       expect(text).toBe(`${expectedStart} to 22/12/2027`);
       expect(getStartDateFromToday(record)).toBe('24/12/2026');
       // The consent of the day before stays valid.

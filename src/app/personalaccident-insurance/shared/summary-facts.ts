@@ -1,5 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { labelInSentence } from '../../common/fields/control-state';
+import { formatLabelInSentence } from '../../common/fields/control-state';
 import { formatDate, parseDate } from '../../common/fields/dates';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
@@ -7,23 +7,23 @@ import { labelPeople } from '../../common/people/relations';
 import { toCustomer } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
 import { Nominee } from '../../common/product/product-nominees';
-import { personName } from '../../common/record-people/people';
+import { getPersonName } from '../../common/record-people/people';
 import {
+  createNomineeFact,
+  createProposerFacts,
   createTermFact,
   formatAddress,
   joinTexts,
-  nomineeFact,
   nomineeText,
-  proposerFacts,
 } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
-import { occupationText } from './sums';
+import { formatOccupation } from './sums';
 
 /**
  * Returns the sum insured as text, for example "₹5 lakh for each person". Lists the people's sums if they differ,
  * because the insurer may set a lower one for a child. Until all of these sums are known, returns the requested sum.
  */
-export function sumsInsuredText(
+export function describeSumsInsured(
   { insuredDetails, product }: AccidentRecord,
   nameField: 'name' | 'label' = 'name',
 ): string {
@@ -42,10 +42,10 @@ export function sumsInsuredText(
   );
 }
 
-export function coverFacts(record: AccidentRecord): Fact[] {
+export function getCoverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
-    ['Sum insured', sumsInsuredText(record, 'label')], // "Son" instead of the name, because a corrected name must not look like a change of the cover
+    ['Sum insured', describeSumsInsured(record, 'label')], // "Son" instead of the name, because a corrected name must not look like a change of the cover
     createPolicyTermFact(record),
     [
       'Switching from',
@@ -75,19 +75,19 @@ function createPolicyTermFact(record: AccidentRecord): Fact {
   return [label, text, { agreed }];
 }
 
-export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
+export function getPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   return labelPeople(insuredDetails).map(({ label }, index) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...nomineeFields } =
       insuredDetails[index];
     const nominee = getNomineeDetails(nomineeFields);
     const details = [
-      personName({ firstName, lastName }),
+      getPersonName({ firstName, lastName }),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // saved quotes may omit the gender
-      occupation && labelInSentence(occupationText(occupation)),
+      occupation && formatLabelInSentence(formatOccupation(occupation)),
       nominee.firstName && `nominee: ${nomineeText(nominee)}`,
     ];
-    return nomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');
+    return createNomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');
   });
 }
 
@@ -100,10 +100,10 @@ export function getNomineeDetails(insured: Partial<AccidentInsured>): Nominee {
   };
 }
 
-export function proposerSummaryFacts({ proposerDetails: proposer }: AccidentRecord): Fact[] {
+export function getProposerSummaryFacts({ proposerDetails: proposer }: AccidentRecord): Fact[] {
   const { aadharNumber, address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
-  const facts = proposerFacts(toCustomer(proposer), {
+  const facts = createProposerFacts(toCustomer(proposer), {
     aadhaar: aadharNumber,
     address: formatAddress([address1, address2, address3, address4], city, pinCode),
   });

@@ -1,9 +1,9 @@
 import {
-  findIncomeProblem,
-  findSumInsuredProblem,
-  getIncomeTaxProofLimit,
-  occupationsForAgent,
-  occupationText,
+  formatOccupation,
+  getIncomeError,
+  getOccupationsForAgent,
+  getSumInsuredError,
+  getTaxReturnThreshold,
   RISKIEST_OCCUPATION,
 } from './sums';
 
@@ -21,18 +21,16 @@ it.each([
 ])(
   'lets agent %s sell to %j the sums %j, but not %j',
   (agent, occupations, allowedSums, refusedSums) => {
-    expect(allowedSums.map((sum) => findSumInsuredProblem(sum, agent, occupations))).toEqual(
+    expect(allowedSums.map((sum) => getSumInsuredError(sum, agent, occupations))).toEqual(
       allowedSums.map(() => ''),
     );
     for (const sum of refusedSums)
-      expect(findSumInsuredProblem(sum, agent, occupations)).toMatch(
-        /^Enter an amount of ₹2.5 lakh/,
-      );
+      expect(getSumInsuredError(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
   },
 );
 
 it('lists the allowed sums in the error', () => {
-  expect(findSumInsuredProblem(1, AGENT)).toBe(
+  expect(getSumInsuredError(1, AGENT)).toBe(
     'Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
   );
 });
@@ -42,15 +40,20 @@ it.each([
   [10000000, 1250000, 1249999],
   [20000000, 2000000, 1999999],
 ])('for a sum of %i, requires an income of %i', (sum, minIncome, tooLow) => {
-  expect([findIncomeProblem(sum, minIncome), !findIncomeProblem(sum, tooLow)]).toEqual(['', false]);
+  expect([getIncomeError(sum, minIncome), !getIncomeError(sum, tooLow)]).toEqual(['', false]);
 });
 
 it('adapts occupations and the limit for income proofs to the kind of agent', () => {
   const groups = ['I', 'II', 'III', 'IV'].map((group) => `OTHERS- RISK GROUP ${group}`);
   const names = ['Teacher', ...groups, 'OTHERS'];
-  expect(occupationsForAgent(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
-  expect(occupationsForAgent(names, AGENT)).toEqual([...groups, 'Teacher']);
-  expect([getIncomeTaxProofLimit(AGENT), getIncomeTaxProofLimit(FINANCE)]).toEqual([
+  expect(getOccupationsForAgent(names, FINANCE)).toEqual([
+    'OTHERS',
+    groups[0],
+    groups[3],
+    'Teacher',
+  ]);
+  expect(getOccupationsForAgent(names, AGENT)).toEqual([...groups, 'Teacher']);
+  expect([getTaxReturnThreshold(AGENT), getTaxReturnThreshold(FINANCE)]).toEqual([
     2500000, 4000000,
   ]);
 });
@@ -60,5 +63,5 @@ it.each([
   ['OTHERS', 'Other occupation'],
   ['Police officer', 'Police officer'],
 ])('shows "%s" as "%s"', (occupation, expectedText) => {
-  expect(occupationText(occupation)).toBe(expectedText);
+  expect(formatOccupation(occupation)).toBe(expectedText);
 });

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { formatRupees, formatRupeesShort, sumsBetween } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort, listAmountsBetween } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
 
 const LAKH = 100000;
@@ -7,7 +7,7 @@ const CRORE = 100 * LAKH;
 const MIN_SUM = 2.5 * LAKH;
 
 /** The sums insured on the slider. Users can type higher sums into the field below it. */
-export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
+export const SUMS_INSURED = listAmountsBetween(MIN_SUM, 10 * LAKH, 50000);
 
 /**
  * The occupation with the highest risk. Agents of the group's finance company can sell only low sums to people with
@@ -16,7 +16,7 @@ export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
 /** Returns the occupation for the screen, for example "Other occupation, risk group II" for "OTHERS- RISK GROUP II". */
-export function occupationText(occupation: string): string {
+export function formatOccupation(occupation: string): string {
   const [, group] = /^OTHERS- RISK GROUP (\w+)$/.exec(occupation) ?? [];
   if (group) return `Other occupation, risk group ${group}`;
   return occupation === 'OTHERS' ? 'Other occupation' : occupation;
@@ -41,7 +41,7 @@ function getAllowedSumRanges(agentId: string, occupations: readonly string[]): r
 }
 
 /** Returns an error text if the agent can't sell this sum to people with these occupations, or ''. */
-export function findSumInsuredProblem(
+export function getSumInsuredError(
   sumInsured: number,
   agentId = '',
   occupations: readonly string[] = [],
@@ -61,7 +61,7 @@ export function findSumInsuredProblem(
 }
 
 /** Returns an error text if the sum insured is too high for the yearly income, or ''. */
-export function findIncomeProblem(sumInsured: number, yearlyIncome: number): string {
+export function getIncomeError(sumInsured: number, yearlyIncome: number): string {
   const maxIncomeMultiple = sumInsured <= 50 * LAKH ? 5 : sumInsured <= CRORE ? 8 : 10;
   return yearlyIncome * maxIncomeMultiple >= sumInsured
     ? ''
@@ -69,11 +69,11 @@ export function findIncomeProblem(sumInsured: number, yearlyIncome: number): str
 }
 
 /** Returns the highest sum insured that requires no income tax return. */
-export function getIncomeTaxProofLimit(agentId = ''): number {
+export function getTaxReturnThreshold(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 
-export function occupationsForAgent(
+export function getOccupationsForAgent(
   allOccupations: readonly string[],
   agentId = '',
 ): readonly string[] {

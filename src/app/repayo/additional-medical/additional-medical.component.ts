@@ -12,11 +12,11 @@ import { REPAYO } from '../repayo.product';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-illness-form [record]="record" [formSettings]="illnessFormSettings" />`,
 })
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly formSettings: IllnessFormSettings<Repayo, void> = {
+  protected readonly illnessFormSettings: IllnessFormSettings<Repayo, void> = {
     health: REPAYO_HEALTH,
     send: () => undefined, // the illnesses are sent with the proposer
     next: () => `${REPAYO.root}/proposer-details`,

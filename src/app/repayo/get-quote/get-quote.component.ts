@@ -23,19 +23,19 @@ import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { SellerService } from '../../common/session/seller.service';
-import { textForUser } from '../../common/session/text-for-user';
+import { getTextForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
-import { DEFAULT_SUM } from '../../personalaccident-insurance/shared/accident-sale-settings';
+import { DEFAULT_SUM_INSURED } from '../../personalaccident-insurance/shared/accident-sale-settings';
 import { applyFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE_SETTINGS, SUMS_INSURED } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import {
-  applyBorrower,
+  applyBorrowerEntries,
+  initializeBankDetails,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
-  prepareBankDetails,
   readBorrowerEntries,
 } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
@@ -61,7 +61,7 @@ import { RepayoService } from '../repayo.service';
       [intro]="productDescription"
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceStep, borrowerForm)"
+      (next)="record.submit(priceSubmission, borrowerForm)"
     >
       <ui-section heading="Borrower">
         <div class="fields">
@@ -69,25 +69,25 @@ import { RepayoService } from '../repayo.service';
             isBirthDate
             label="Date of birth"
             [hint]="borrowerAgeLimits.hint"
-            [min]="birthDateLimits.first"
-            [max]="birthDateLimits.last"
+            [min]="birthDateRange.first"
+            [max]="birthDateRange.last"
             [control]="fields.dateOfBirth"
           />
           <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
           <ui-search-select
             label="Occupation"
-            [options]="occupations"
+            [options]="occupationOptions"
             [control]="fields.occupation"
           />
           <ui-other-occupation
-            [occupation]="occupation()"
-            [label]="occupationLabel"
+            [occupation]="chosenOccupation()"
+            [label]="otherOccupationLabel"
             [control]="fields.occupationDesc"
           />
         </div>
       </ui-section>
       <ui-section heading="Sum insured" hint="You can also enter a lower amount, from ₹5,000">
-        <ui-sum-slider [sums]="sumsInsured" [control]="fields.sumInsured" />
+        <ui-sum-slider [sums]="sumInsuredOptions" [control]="fields.sumInsured" />
         <ui-text label="Sum in rupees" format="digits" [control]="fields.sumInsured" />
       </ui-section>
       <div class="stack">
@@ -102,19 +102,19 @@ export default class GetQuoteComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly productDescription = REPAYO_SALE_SETTINGS.landingSettings.introText;
-  protected readonly sumsInsured = SUMS_INSURED;
+  protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly borrowerAgeLimits = getAgeLimits('Self');
-  protected readonly birthDateLimits = getBirthDateRange(this.borrowerAgeLimits, new Date());
-  protected readonly occupationLabel = textForUser(
+  protected readonly birthDateRange = getBirthDateRange(this.borrowerAgeLimits, new Date());
+  protected readonly otherOccupationLabel = getTextForUser(
     'What is your occupation?',
     'What is the borrower’s occupation?',
   );
-  protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
+  protected readonly occupationOptions = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirstFormRecord(REPAYO);
   private readonly initialEntries = readBorrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
-      ?.product?.sumInsured ?? DEFAULT_SUM,
+      ?.product?.sumInsured ?? DEFAULT_SUM_INSURED,
   );
   protected readonly insuredRelationships = computed(() =>
     this.record.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
@@ -136,20 +136,20 @@ export default class GetQuoteComponent {
     gender: textControl(required('Choose the gender')),
     // Accepts the saved occupation even if it isn't in the list any more.
     occupation: createOccupationControl(() => [
-      ...this.occupations,
+      ...this.occupationOptions,
       this.initialEntries.occupation,
     ]),
     occupationDesc: createOtherOccupationControl(),
   });
-  protected readonly occupation = createFormSignal(
+  protected readonly chosenOccupation = createFormSignal(
     this.borrowerForm,
     ({ controls }) => controls.occupation.value,
   );
-  protected readonly priceStep: Step<Repayo, AccidentUpdate> = {
+  protected readonly priceSubmission: Step<Repayo, AccidentUpdate> = {
     busyText: 'Getting the price',
-    applyEntries: applyBorrower,
+    applyEntries: applyBorrowerEntries,
     prepare: (record) => {
-      prepareBankDetails(record, this.sellerService);
+      initializeBankDetails(record, this.sellerService);
       return [];
     },
     send: (record) => this.repayoService.calculateFirstPrice(record),
@@ -157,6 +157,8 @@ export default class GetQuoteComponent {
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {
-    this.borrowerForm.setValue(this.record.withDraft(this.initialEntries, this.borrowerForm));
+    this.borrowerForm.setValue(
+      this.record.restoreAndTrackDraft(this.initialEntries, this.borrowerForm),
+    );
   }
 }

@@ -33,7 +33,7 @@ it.each([
 
     const medicalDetails = { medicalQuestionOne: 'No', medicalQuestionTwo: answer };
     Object.assign(record.insuredDetails[0], { medicalDetails } as Partial<Borrower>);
-    await screen['formSettings'].confirm!(record);
+    await screen['insuredFormSettings'].confirm!(record);
     expect(titles).toEqual(expectedTitles);
   },
 );

@@ -18,19 +18,22 @@ import {
 import { Insured } from '../../common/proposal/insured.rules';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { textForUser } from '../../common/session/text-for-user';
+import { getTextForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
-import { applyInsured, applyPrice } from '../../personalaccident-insurance/shared/accident.rules';
+import {
+  applyInsuredPeople,
+  applyQuoteUpdate,
+} from '../../personalaccident-insurance/shared/accident.rules';
 import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
 import {
   createNomineeForm,
   InsuredNomineeComponent,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
 import {
+  getUnansweredHealthQuestions,
   hasAnsweredHealthQuestions,
   HEALTH_QUESTIONS,
   REPAYO_HEALTH,
-  unansweredHealthQuestions,
 } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
@@ -42,7 +45,7 @@ import { RepayoService } from '../repayo.service';
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [title]="pageTitle" [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [title]="pageTitle" [record]="record" [formSettings]="insuredFormSettings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
@@ -59,29 +62,29 @@ export default class InsurerDetailsComponent {
   private readonly injector = inject(Injector);
   private readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
 
-  protected readonly pageTitle = textForUser('Tell us about yourself', 'Who is the borrower?');
+  protected readonly pageTitle = getTextForUser('Tell us about yourself', 'Who is the borrower?');
   protected readonly healthQuestions = HEALTH_QUESTIONS.questions;
-  protected readonly questionsHint = textForUser(
+  protected readonly questionsHint = getTextForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly formSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
+  protected readonly insuredFormSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
     askedFields: ['dateOfBirth', 'gender'],
-    ageLimits: getAgeLimits,
-    productFields: (person) => this.createNomineeAndHealthFields(person),
-    insuredPeople: ({ insuredDetails }) => insuredDetails,
+    getAgeLimits: getAgeLimits,
+    createProductFields: (person) => this.createNomineeAndHealthFields(person),
+    getInsuredPeople: ({ insuredDetails }) => insuredDetails,
     applyInsuredPeople: (record, people) => this.applyInsuredAndHealth(record, people),
     // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
       const currentRecord = this.record.value();
       const lacksSavedAnswers =
         hasAnsweredHealthQuestions(currentRecord) &&
-        unansweredHealthQuestions(currentRecord).length > 0;
+        getUnansweredHealthQuestions(currentRecord).length > 0;
       const people = REPAYO_HEALTH.people(record);
       const unansweredSection = {
         ...HEALTH_QUESTIONS,
-        questions: unansweredHealthQuestions(currentRecord),
+        questions: getUnansweredHealthQuestions(currentRecord),
       };
       return confirmNoAnswers(
         this.injector,
@@ -93,7 +96,7 @@ export default class InsurerDetailsComponent {
     },
     busyText: 'Getting the price',
     send: (record) => this.repayoService.calculatePremium(record),
-    applyReply: applyPrice,
+    applyReply: applyQuoteUpdate,
     findOutdatedScreen: outdatesIllnesses(REPAYO_HEALTH),
     next: (record) => {
       const hasIllness = REPAYO_HEALTH.people(record).some((person) =>
@@ -119,7 +122,7 @@ export default class InsurerDetailsComponent {
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );
-    applyInsured(record, people, this.nomineeRelations);
+    applyInsuredPeople(record, people, this.nomineeRelations);
     REPAYO_HEALTH.applyAnswers(record, peopleWithAnswers);
     REPAYO_HEALTH.applyIllnesses(record, peopleWithAnswers);
   }

@@ -7,7 +7,10 @@ import { TextComponent } from '../../common/fields/text.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
-import { createManagerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
+import {
+  createManagerNameForm,
+  listRequiredManagerFields,
+} from '../../common/quote/manager-name.form';
 import {
   applyPortingEntries,
   createPortingForm,
@@ -19,12 +22,15 @@ import { PricePageComponent } from '../../common/quote/price-page.component';
 import { QuotePricing } from '../../common/quote/quote-pricing';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import { textForUser } from '../../common/session/text-for-user';
-import { applyPrice, applyRecipient } from '../../personalaccident-insurance/shared/accident.rules';
-import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
+import { getTextForUser } from '../../common/session/text-for-user';
+import {
+  applyQuoteRecipient,
+  applyQuoteUpdate,
+} from '../../personalaccident-insurance/shared/accident.rules';
+import { getCoverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
 import {
-  applyBankDetails,
+  applyBankEntries,
   BankEntries,
   getOccupationText,
   isBankSeller,
@@ -76,16 +82,16 @@ export default class PolicySelectionComponent {
 
   protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
   protected readonly isBankSeller = isBankSeller(inject(SellerService));
-  protected readonly managerHint = textForUser(
+  protected readonly managerHint = getTextForUser(
     '',
     'The relationship manager looks after the customer at the bank',
   );
-  protected readonly portingQuestion = `${textForUser('Are you', 'Is the borrower')} switching from another insurer?`;
+  protected readonly portingQuestion = `${getTextForUser('Are you', 'Is the borrower')} switching from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly borrowerFacts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
-      ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
+      ...getCoverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
       ['Date of birth', borrower.dateOfBirth],
       ['Occupation', getOccupationText(borrower)],
     ];
@@ -96,21 +102,21 @@ export default class PolicySelectionComponent {
     moving: createPortingForm(),
   });
   private readonly requiredBankFields = this.isBankSeller
-    ? requiredManagerFields(this.bankAndPortingForm.controls.bank.controls.manager)
+    ? listRequiredManagerFields(this.bankAndPortingForm.controls.bank.controls.manager)
     : [];
   protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
         applyPortingEntries(record, moving);
-        if (this.isBankSeller) applyBankDetails(record, bank);
+        if (this.isBankSeller) applyBankEntries(record, bank);
       },
       send: (record) => this.repayoService.calculatePremium(record),
-      applyReply: applyPrice,
+      applyReply: applyQuoteUpdate,
     },
     form: this.bankAndPortingForm,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: applyQuoteRecipient,
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
         backEnd: this.repayoService,
@@ -128,6 +134,8 @@ export default class PolicySelectionComponent {
       bank: readBankEntries(record),
       moving: readPortingEntries(record),
     };
-    this.bankAndPortingForm.setValue(this.record.withDraft(entries, this.bankAndPortingForm));
+    this.bankAndPortingForm.setValue(
+      this.record.restoreAndTrackDraft(entries, this.bankAndPortingForm),
+    );
   }
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
@@ -12,9 +12,9 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../common/quote/term-choice.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
-import { insuredPeople } from '../brevola.model';
+import { getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyMailRecipient, applyRecipient } from '../brevola.rules';
+import { applyDocumentRecipient, applyQuoteRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, PersonPlan, PLANS } from '../plans';
 import { TermChoice } from './choices';
@@ -32,8 +32,8 @@ import { TermChoice } from './choices';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [pricing]="pricing">
-      <ui-term-choice [pricing]="pricing" />
+    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [pricing]="quotePricing">
+      <ui-term-choice [pricing]="quotePricing" />
       <ui-section
         heading="Plans"
         hint="Each person has their own plan. The policy terms explain what each plan pays for"
@@ -50,15 +50,15 @@ import { TermChoice } from './choices';
             <strong>{{ person.name }}</strong>
             <ui-choice
               label="Plan"
-              [options]="plans"
-              [disabled]="pricing.hasLockedPlan()"
+              [options]="planOptions"
+              [disabled]="quotePricing.hasLockedPlan()"
               [value]="person.plan.planType"
               (valueChange)="changePersonPlan($index, { planType: $any($event) })"
             />
             <ui-choice
               label="Cash for each day in hospital"
               [options]="dailyBenefitLabels"
-              [disabled]="pricing.hasLockedPlan()"
+              [disabled]="quotePricing.hasLockedPlan()"
               [value]="person.plan.dailyBenefit ? formatAmount(person.plan.dailyBenefit) : ''"
               (valueChange)="chooseDailyBenefit($index, $event!)"
             />
@@ -81,19 +81,19 @@ export default class CalculatepremiumComponent {
   private readonly dailyBenefits = inject(Globals).Brevola_DailyBenefits;
 
   protected readonly formatAmount = formatRupees;
-  protected readonly plans = PLANS;
+  protected readonly planOptions = PLANS;
   protected readonly dailyBenefitLabels = this.dailyBenefits.map(formatRupees);
   protected readonly record = new OpenRecord(BREVOLA);
   private readonly termChoice = new TermChoice(this.record.value());
   protected readonly peopleWithPlans = computed(() => {
     const { insuredDetails } = this.record.value();
-    return labelPeople(insuredPeople({ insuredDetails })).map((person, index) => ({
+    return labelPeople(getInsuredPeople({ insuredDetails })).map((person, index) => ({
       ...person,
       plan: insuredDetails[index],
       accidentNote: `Sum insured: ${formatRupeesShort(ACCIDENT_SUMS[insuredDetails[index].planType])}`,
     }));
   });
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.brevolaService.calculatePremium(record),
@@ -101,11 +101,11 @@ export default class CalculatepremiumComponent {
     },
     termChoice: this.termChoice,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: applyQuoteRecipient,
       document: {
         productName: 'brevola',
         methods: ['email', 'download'],
-        mail: { asksName: true, applyRecipient: applyMailRecipient },
+        mail: { asksName: true, applyRecipient: applyDocumentRecipient },
       },
       link: { backEnd: this.brevolaService },
     },
@@ -113,18 +113,18 @@ export default class CalculatepremiumComponent {
   });
 
   constructor() {
-    if (!this.record.premium()) this.pricing.updatePrice(); // the first price reply can lack the amounts
+    if (!this.record.premium()) this.quotePricing.updatePrice(); // the first price reply can lack the amounts
   }
 
-  protected changePersonPlan(index: number, changes: Partial<PersonPlan>): void {
-    this.pricing.changeAndReprice(
-      ({ insuredDetails }) => void assignTo(insuredDetails[index], changes),
+  protected changePersonPlan(personIndex: number, changes: Partial<PersonPlan>): void {
+    this.quotePricing.changeAndReprice(
+      ({ insuredDetails }) => void assignKnownFields(insuredDetails[personIndex], changes),
     );
   }
 
-  protected chooseDailyBenefit(index: number, benefit: string): void {
-    this.changePersonPlan(index, {
-      dailyBenefit: this.dailyBenefits[this.dailyBenefitLabels.indexOf(benefit)],
+  protected chooseDailyBenefit(personIndex: number, benefitLabel: string): void {
+    this.changePersonPlan(personIndex, {
+      dailyBenefit: this.dailyBenefits[this.dailyBenefitLabels.indexOf(benefitLabel)],
     });
   }
 }

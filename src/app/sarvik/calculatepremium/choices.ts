@@ -1,9 +1,9 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, premiumBeforeTaxes, priceDetailsOf } from '../brevola.model';
-import { applyPrice } from '../brevola.rules';
+import { DevazuBrevola, getPremiumBeforeTaxes, getPriceDetails } from '../brevola.model';
+import { applyBrevolaPrice } from '../brevola.rules';
 
 type TermPrice = Pick<
   DevazuBrevola,
@@ -24,12 +24,12 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   options(record: DevazuBrevola): readonly Term[] {
     return [1, 2, 3].map((years) => {
       const isChosen = years === record.periodOfInsurance;
-      const termPrice = isChosen ? record : this.cachedPriceOfTerm(record, years);
+      const termPrice = isChosen ? record : this.getCachedTermPrice(record, years);
       return {
         years: String(years),
-        price: termPrice && priceDetailsOf(termPrice)?.finalPremium,
+        price: termPrice && getPriceDetails(termPrice)?.finalPremium,
         isPricedOnRequest: !isChosen,
-        note: termPrice ? dailyPriceNote(termPrice) : '',
+        note: termPrice ? describeDailyPrice(termPrice) : '',
       };
     });
   }
@@ -40,18 +40,18 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
 
   choose(record: DevazuBrevola, years: string): void {
     record.periodOfInsurance = Number(years);
-    assignTo(record, this.cachedPriceOfTerm(record, Number(years)));
+    assignKnownFields(record, this.getCachedTermPrice(record, Number(years)));
   }
 
   applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
-    applyPrice(record, price);
+    applyBrevolaPrice(record, price);
     const plans = createPlansCacheKey(record);
     const cachedPrices = this.priceCache.plans === plans ? this.priceCache.prices : [];
     this.priceCache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
   /** Returns the last known price of the term, or undefined if a plan has changed since. */
-  private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
+  private getCachedTermPrice(record: DevazuBrevola, years: number): TermPrice | undefined {
     if (this.priceCache.plans !== createPlansCacheKey(record)) return undefined;
     return this.priceCache.prices.find((price) => price.periodOfInsurance === years);
   }
@@ -68,8 +68,8 @@ function pickTermPrice(record: DevazuBrevola): TermPrice {
 }
 
 /** Returns for example "₹3 a day + tax". Saved quotes omit the price before taxes, so it is calculated. */
-function dailyPriceNote(termPrice: TermPrice): string {
-  const { grossPremium = premiumBeforeTaxes(termPrice) } = priceDetailsOf(termPrice) ?? {};
+function describeDailyPrice(termPrice: TermPrice): string {
+  const { grossPremium = getPremiumBeforeTaxes(termPrice) } = getPriceDetails(termPrice) ?? {};
   const dailyPremium = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));
   return dailyPremium ? `${formatRupees(dailyPremium)} a day + tax` : '';
 }

@@ -21,11 +21,11 @@ import { openFirstFormRecord } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, insuredPeople, newBrevolaInsured } from '../brevola.model';
+import { DevazuBrevola, getInsuredPeople, newBrevolaInsuredPerson } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
-  applyFamily,
-  applyPrice,
+  applyBrevolaPrice,
+  applyFamilyAndContact,
   FamilyEntries,
   readFamilyEntries,
   updateDirectCustomerFlag,
@@ -50,10 +50,10 @@ import { FamilyRules, getAgeLimits } from '../family';
   template: `
     <ui-first-form-page
       asksCity
-      lockedInfo="Plan and term can no longer be changed"
+      lockedPartsText="Plan and term can no longer be changed"
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceStep, familyForm)"
+      (next)="record.submit(priceSubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -63,7 +63,7 @@ import { FamilyRules, getAgeLimits } from '../family';
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingIds]="familyForm.controls.staying"
+          [stayingMemberIds]="familyForm.controls.staying"
         />
       </ui-section>
 
@@ -94,13 +94,15 @@ export default class GetQuoteComponent {
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
   protected readonly record = openFirstFormRecord(BREVOLA);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialPeople = this.record.wasRestored
+  protected readonly initialInsuredPeople = this.record.wasRestored
     ? this.record.value().insuredDetails
-    : this.familyRules.initialRelations.map(newBrevolaInsured);
+    : this.familyRules.initialRelations.map(newBrevolaInsuredPerson);
   /** The relationships to choose from. Includes "Self" if the proposer isn't insured in a saved quote. */
   protected readonly relationOptions = [
     ...this.familyRules.initialRelations.filter((relation) =>
-      this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),
+      this.initialInsuredPeople.every(
+        (person) => person.insuredRelationshipWithProposer !== relation,
+      ),
     ),
     ...this.familyRules.addableRelations,
   ];
@@ -117,29 +119,29 @@ export default class GetQuoteComponent {
     this.familyForm,
     () => this.membersForm.family,
   );
-  protected readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
-  protected readonly priceStep: Step<DevazuBrevola, BrevolaPrice> = {
+  protected readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
+  protected readonly priceSubmission: Step<DevazuBrevola, BrevolaPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFamily(record, entries, this.initialPeople),
+      applyFamilyAndContact(record, entries, this.initialInsuredPeople),
     prepare: (record) => {
       updateDirectCustomerFlag(record, this.sellerService);
       return [];
     },
     send: (record) => this.brevolaService.calculatePremium(record),
     applyReply: (record, price) => {
-      applyPrice(record, price);
+      applyBrevolaPrice(record, price);
       this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
 
   constructor() {
-    const { initialPeople, familyForm, record } = this;
-    const entries = readFamilyEntries(record.value(), initialPeople);
+    const { initialInsuredPeople, familyForm, record } = this;
+    const entries = readFamilyEntries(record.value(), initialInsuredPeople);
     if (!this.familyRules.acceptsStaffEmail)
       refuseNewStaffEmail(familyForm.controls.contact, entries.contact.emailId);
     familyForm.setValue(entries); // creates rows for all saved members, so that members who were removed in the draft can be restored
-    familyForm.setValue(record.withDraft(entries, familyForm));
+    familyForm.setValue(record.restoreAndTrackDraft(entries, familyForm));
   }
 }

@@ -9,9 +9,9 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
-import { BrevolaPerson, DevazuBrevola, insuredPeople } from '../brevola.model';
+import { BrevolaPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyInsured, applyPrice, hasProposerCity } from '../brevola.rules';
+import { applyBrevolaPrice, applyInsuredPeople, hasProposerCity } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { getAgeLimits } from '../family';
 
@@ -20,11 +20,11 @@ import { getAgeLimits } from '../family';
   imports: [InsuredFormComponent, OtherOccupationComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [record]="record" [formSettings]="insuredFormSettings">
       <ng-template #below let-person>
         <ui-other-occupation
           label="Which occupation?"
-          [occupation]="occupationUnlessMinor(person.form.getRawValue())"
+          [occupation]="getOccupationUnlessMinor(person.form.getRawValue())"
           [control]="person.form.controls.otherDescP"
         />
       </ng-template>
@@ -35,26 +35,29 @@ export default class InsureddetailsComponent {
   private readonly brevolaService = inject(BrevolaService);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly formSettings: InsuredFormSettings<DevazuBrevola, BrevolaPrice | undefined> = {
+  protected readonly insuredFormSettings: InsuredFormSettings<
+    DevazuBrevola,
+    BrevolaPrice | undefined
+  > = {
     askedFields: ['dateOfBirth', 'gender', 'occupation'],
-    ageLimits: getAgeLimits,
+    getAgeLimits: getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    productFields: ({ occupation, otherDescP }: BrevolaPerson) => ({
+    createProductFields: ({ occupation, otherDescP }: BrevolaPerson) => ({
       otherDescP: createOtherOccupationControl(occupation, otherDescP),
     }),
-    insuredPeople,
-    applyInsuredPeople: applyInsured,
+    getInsuredPeople,
+    applyInsuredPeople: applyInsuredPeople,
     busyText: 'Getting the price',
     // Without the proposer's city, the back end returns no price. The next page asks for the city and requests the
     // price.
     send: (record) =>
       hasProposerCity(record) ? this.brevolaService.calculatePremium(record) : undefined,
-    applyReply: (record, price) => price && applyPrice(record, price),
+    applyReply: (record, price) => price && applyBrevolaPrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
   /** Returns the occupation, or '' for minors. They can still have one if their date of birth was corrected. */
-  protected occupationUnlessMinor({
+  protected getOccupationUnlessMinor({
     dateOfBirth,
     occupation,
     relationshipWithProposer,

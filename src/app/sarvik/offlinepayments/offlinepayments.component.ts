@@ -5,9 +5,9 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { offlinePaymentRulesOf, salesChannelOf } from '../brevola.rules';
+import { createOfflinePaymentRules, getSalesChannel } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { summarySectionsOf } from '../summary/sections';
+import { createBrevolaSummarySections } from '../summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -19,16 +19,16 @@ export default class OfflinepaymentsComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  private readonly isPaidAtBank =
-    salesChannelOf(this.record.value(), this.sellerService) !== 'agent';
+  private readonly isRecordedByBank =
+    getSalesChannel(this.record.value(), this.sellerService) !== 'agent';
   protected readonly paymentSettings: OfflinePaymentSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    summarySections: summarySectionsOf,
-    offlinePaymentRules: offlinePaymentRulesOf(this.record.value(), this.sellerService),
-    maxReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service accepts only one receipt number
+    summarySections: createBrevolaSummarySections,
+    offlinePaymentRules: createOfflinePaymentRules(this.record.value(), this.sellerService),
+    maxReceipts: this.isRecordedByBank ? 1 : 2, // the bank's service accepts only one receipt number
     policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,
-    needsProposalAfterPayment: () => this.isPaidAtBank,
+    needsProposalAfterPayment: () => this.isRecordedByBank,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
   };
 }

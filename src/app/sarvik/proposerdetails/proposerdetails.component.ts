@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { PolicyServicesClient } from '../../common/backend/policy-services-client';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
@@ -16,10 +16,15 @@ import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { priceAndSaveRecord } from '../../common/summary/save-change';
 import { HEALTH_PROPOSER_SETTINGS } from '../../health-insurance/shared/health-proposer';
-import { readOnlyProposerFields } from '../../health-insurance/shared/self-and-proposer';
-import { DevazuBrevola, insuredPeople } from '../brevola.model';
+import { listReadOnlyProposerFields } from '../../health-insurance/shared/self-and-proposer';
+import { DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyPrice, applyProposer, findInsuredProposer, toHealthRecord } from '../brevola.rules';
+import {
+  applyBrevolaPrice,
+  applyHealthRecordProposer,
+  findInsuredProposer,
+  toHealthProposerRecord,
+} from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** This product's code in requests to the policy services. */
@@ -30,11 +35,11 @@ const CAMPAIGN_CODE = 'WI41';
   imports: [OtherOccupationComponent, ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form #page [record]="record" [formSettings]="formSettings">
+    <ui-proposer-form #page [record]="record" [formSettings]="proposerFormSettings">
       <ui-other-occupation
         proposer
         label="Which occupation?"
-        [occupation]="isSelfOccupationKnown() ? '' : page.occupation()"
+        [occupation]="isSelfOccupationKnown() ? '' : page.proposerOccupation()"
         [control]="otherOccupationForm.controls.otherDescP"
       />
     </ui-proposer-form>
@@ -54,12 +59,12 @@ export default class ProposerdetailsComponent {
   protected readonly otherOccupationForm = new FormGroup({
     otherDescP: createOtherOccupationControl(),
   });
-  protected readonly formSettings: ProposerFormSettings<
+  protected readonly proposerFormSettings: ProposerFormSettings<
     DevazuBrevola,
     QuoteFlags | DevazuBrevola,
     { otherDescP: string }
   > = {
-    readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthRecord(record)),
+    readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthProposerRecord(record)),
     productFields: {
       form: this.otherOccupationForm,
       getRecordedEntries: ({ proposerDetails }) => ({
@@ -73,20 +78,20 @@ export default class ProposerdetailsComponent {
       },
     },
     applyEntries: (record, entries) => {
-      const healthRecord = toHealthRecord(record);
+      const healthRecord = toHealthProposerRecord(record);
       HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
-      applyProposer(record, healthRecord);
+      applyHealthRecordProposer(record, healthRecord);
     },
-    readOnlyFields: (record) => {
+    getReadOnlyFields: (record) => {
       const self = findInsuredProposer(record);
       return [
-        ...readOnlyProposerFields(self),
+        ...listReadOnlyProposerFields(self),
         ...(self?.occupation ? (['occupation'] as const) : []),
       ];
     },
     correctionScreen: 'insureddetails',
     getTaxPapers: (record) => record.proposerDetails,
-    requiredPaper: () => 'none',
+    getRequiredPaper: () => 'none',
     ...(inject(SellerService).getSellerFlags().enableCallcenterProducts && {
       checkPan: (_, panNumber, dob) =>
         this.policyServicesClient.checkDedupeValidation({
@@ -95,17 +100,17 @@ export default class ProposerdetailsComponent {
           dob,
         }),
     }),
-    members: insuredPeople,
+    getInsuredPeople: getInsuredPeople,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
     // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
       this.record.notes.isUnsaved
-        ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)
+        ? priceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
         : this.brevolaService.saveProposer(record),
     applyReply: (record, saved) => {
-      if ('insuredDetails' in saved) assignTo(record, saved);
+      if ('insuredDetails' in saved) assignKnownFields(record, saved);
       else copyYesFlags(record, saved);
     },
     next: () => this.kycService.checkProposerKyc(this.record),

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyContact } from '../brevola.rules';
+import { applyCustomerContact } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 @Component({
@@ -17,10 +17,10 @@ export default class SearchPendingQuotesComponent {
   protected readonly pendingQuotesSettings: PendingQuotesSettings<DevazuBrevola> = {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
-    applyContact,
+    applyContact: applyCustomerContact,
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposerDetails, { firstName: name, email });
+      assignKnownFields(record.proposerDetails, { firstName: name, email });
     },
   };
 }

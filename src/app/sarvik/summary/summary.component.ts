@@ -10,12 +10,12 @@ import { SalesPersonComponent } from '../../common/summary/sales-person.componen
 import { priceAndSaveRecord } from '../../common/summary/save-change';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
-import { awaitsDeclarations } from '../../common/summary/summary.rules';
+import { isPaidWithoutDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyPrice, offlinePaymentRulesOf, salesChannelOf } from '../brevola.rules';
+import { applyBrevolaPrice, createOfflinePaymentRules, getSalesChannel } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { summarySectionsOf } from './sections';
+import { createBrevolaSummarySections } from './sections';
 
 @Component({
   selector: 'app-summary',
@@ -50,27 +50,28 @@ export default class SummaryComponent {
   protected readonly showsSalesPerson = computed(
     () =>
       !this.sellerService.isCustomer() &&
-      salesChannelOf(this.record.value(), this.sellerService) !== 'agent',
+      getSalesChannel(this.record.value(), this.sellerService) !== 'agent',
   );
   protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevolaService,
-    saveChangedRecord: (record) => priceAndSaveRecord(this.brevolaService, { applyPrice }, record),
-    summarySections: summarySectionsOf,
+    saveChangedRecord: (record) =>
+      priceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record),
+    summarySections: createBrevolaSummarySections,
     documentRules: FORM_ONLY_RULES,
-    declaredStatuses: ['B'],
-    ignoresConsent: awaitsDeclarations,
+    statusesWithoutDeclarations: ['B'],
+    ignoresConsent: isPaidWithoutDeclarations,
     proposalFields: ({ referralStatus }, call) => ({
       referralStatus,
       ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
     }),
     submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
       !!proposerDetails.address1 && documentUpload !== 'Yes',
-    offlinePaymentRules: (record) => offlinePaymentRulesOf(record, this.sellerService),
+    offlinePaymentRules: (record) => createOfflinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => true,
   };
   protected readonly salesPersonSettings: SalesPersonSettings<DevazuBrevola> = {
     backEnd: this.brevolaService,
-    salesPerson: ({ proposerDetails, spName }) => ({
+    getSalesPerson: ({ proposerDetails, spName }) => ({
       code: proposerDetails.checkerId,
       name: spName,
     }),

@@ -3,7 +3,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
 import { coveredPeopleText } from '../../common/thank-you/thank-you.rules';
-import { DevazuBrevola, insuredPeople } from '../brevola.model';
+import { DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
 
@@ -17,7 +17,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly thankYouSettings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    coveredText: (record) => coveredPeopleText(insuredPeople(record)),
+    coveredText: (record) => coveredPeopleText(getInsuredPeople(record)),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       proposerAddress: ({ proposerDetails }) => proposerDetails.address1,

@@ -12,7 +12,7 @@ import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
 import { merge } from 'rxjs';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { createFormSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -64,7 +64,7 @@ import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { applyPrice } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../../health/banks-edition';
-import { ageLimitsOf } from '../../health/family';
+import { getAgeLimits } from '../../health/family';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import { FAMILY_RULES } from '../family';
@@ -74,7 +74,7 @@ import {
   collectRemovedPeople,
   FamilyEntries,
   findMembersWithoutAnswers,
-  keepAnswersOfCurrentPeople,
+  getCurrentPeopleAnswers,
   readFamilyEntries,
   setEmployeeSaleFields,
 } from './insured.rules';
@@ -166,7 +166,7 @@ import {
         buttonLabel="See the price"
         pageLinks="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="familyText(family())"
+        [note]="getFamilyText(family())"
         (buttonClicked)="continueSale()"
       />
     </ui-page>
@@ -184,10 +184,10 @@ export default class InsuredDetailsComponent {
   protected readonly isFamilyLocked = isPlanLocked(this.record);
   protected readonly familyRules = FAMILY_RULES;
   protected readonly questionSections = BANK_HEALTH.sections(this.initialRecord);
-  protected readonly familyText = describeFamily;
+  protected readonly getFamilyText = describeFamily;
   protected readonly insuredQuestions: InsuredQuestions = {
     askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
-    ageLimits: ageLimitsOf,
+    getAgeLimits: getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
 
@@ -197,7 +197,7 @@ export default class InsuredDetailsComponent {
       validators: [
         familyRequiredValidator,
         ({ value }) => {
-          const problemText = FAMILY_RULES.problem(value as Family);
+          const problemText = FAMILY_RULES.findTamrinFamilyProblem(value as Family);
           return problemText ? { rule: problemText } : null;
         },
       ],
@@ -274,8 +274,8 @@ export default class InsuredDetailsComponent {
     const entries = readFamilyEntries(this.initialRecord);
     this.updateFamilyForms(entries);
     const { answers, people } = familyForm.getRawValue() as FamilyEntries;
-    assignTo(entries, { answers, people }); // so that default values don't count as entries
-    const draft = record.withDraft(entries, familyForm);
+    assignKnownFields(entries, { answers, people }); // so that default values don't count as entries
+    const draft = record.restoreAndTrackDraft(entries, familyForm);
     const hasFamilyDraft =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
@@ -328,12 +328,12 @@ export default class InsuredDetailsComponent {
   /** Rebuilds the forms for the current family. People who stay or are added again keep their entries. */
   private updateFamilyForms(entries: FamilyEntries): void {
     const { familyForm, personFormsById, questionSections } = this;
-    const { family, staying } = entries;
+    const { family, staying: stayingMemberIds } = entries;
     const getRelation = (person: { relationshipWithProposer: string }) =>
       person.relationshipWithProposer;
     const members = reuseOrCreateMembers(
       family,
-      chooseStayingMembers(family, this.getAllMemberEntries(), staying),
+      chooseStayingMembers(family, this.getAllMemberEntries(), stayingMemberIds),
       getRelation,
       (relation) => {
         const sameRelationCount = this.getAllMemberEntries().filter(
@@ -349,7 +349,7 @@ export default class InsuredDetailsComponent {
     );
     prefillFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
     const answersForm = createQuestionForms(questionSections, getLabelledPeople(peopleForm));
-    answersForm.patchValue(keepAnswersOfCurrentPeople(questionSections, ids, entries));
+    answersForm.patchValue(getCurrentPeopleAnswers(questionSections, ids, entries));
     familyForm.setControl('people', peopleForm);
     familyForm.setControl('answers', answersForm);
     familyForm.controls.left.setValue(collectRemovedPeople(ids, entries));
@@ -357,8 +357,8 @@ export default class InsuredDetailsComponent {
   }
 
   protected continueSale(): void {
-    const { family, staying } = this.familyForm.controls;
-    const isFamilyValid = (family.valid && staying.valid) || this.isFamilyLocked;
+    const { family, staying: stayingControl } = this.familyForm.controls;
+    const isFamilyValid = (family.valid && stayingControl.valid) || this.isFamilyLocked;
     if (isFamilyValid && this.peopleComponent()?.showNextIncompletePerson()) return;
     this.record.submit(this.priceStep, this.familyForm);
   }

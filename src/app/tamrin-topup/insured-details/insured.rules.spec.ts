@@ -3,12 +3,12 @@ import { parseDate } from '../../common/fields/dates';
 import { newIllness } from '../../common/medical/medical.rules';
 import { getAgeErrorText } from '../../common/people/ages';
 import { createPeopleForm } from '../../common/proposal/insured-person.form';
-import { ageLimitsOf } from '../../health/family';
+import { getAgeLimits } from '../../health/family';
 import { LifestyleDetails } from '../../health-insurance/shared/health.model';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
-  keepAnswersOfCurrentPeople,
+  getCurrentPeopleAnswers,
   applyFamilyEntries,
   findMembersWithoutAnswers,
   collectRemovedPeople,
@@ -28,16 +28,14 @@ it('removes the “Yes” of a person who leaves the family, and restores it whe
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // no person is chosen yet
   };
-  const answers = keepAnswersOfCurrentPeople(sections, ['Self'], { answers: before, left: {} });
+  const answers = getCurrentPeopleAnswers(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
   const left = collectRemovedPeople(['Self'], { answers: before, left: {}, people });
-  expect(keepAnswersOfCurrentPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(
-    before,
-  );
+  expect(getCurrentPeopleAnswers(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
 });
 
 it('applies answers and illnesses to the right son after another one was removed', () => {
@@ -80,7 +78,7 @@ it('finds the person who joined a family that has answered, with the name from t
   setEmployeeSaleFields(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) =>
-    createPeopleForm(members, { askedFields: [], ageLimits: ageLimitsOf });
+    createPeopleForm(members, { askedFields: [], getAgeLimits: getAgeLimits });
   record.insuredDetailsData = family;
   expect(findMembersWithoutAnswers(record, form(family))).toEqual([]);
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
@@ -97,7 +95,7 @@ it('warns of the default “No” for a person for whom the saved quote has only
   record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
   const people = createPeopleForm(record.insuredDetailsData, {
     askedFields: [],
-    ageLimits: ageLimitsOf,
+    getAgeLimits: getAgeLimits,
   });
   expect(findMembersWithoutAnswers(record, people)).toHaveLength(1);
 });
@@ -108,7 +106,7 @@ it.each([
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
   ['Self', '29/02/1964', '01/03/2029'],
 ])('accepts %s, born on %s, up to the birthday on %s', (relation, birthDate, birthday) => {
-  const problemOn = (day: Date) => getAgeErrorText(ageLimitsOf(relation), birthDate, day);
+  const problemOn = (day: Date) => getAgeErrorText(getAgeLimits(relation), birthDate, day);
   expect(problemOn(parseDate(birthday))).toBe('');
   expect(problemOn(addDays(parseDate(birthday), 1))).toContain('can join until');
 });

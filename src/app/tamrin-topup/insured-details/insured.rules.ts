@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import {
   AnswerEntries,
   answerEntries,
@@ -9,7 +9,7 @@ import {
 import { Family } from '../../common/people/family.rules';
 import { labelPeople, Person } from '../../common/people/relations';
 import { getLabelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
-import { InsuredEntries, peopleToSend } from '../../common/proposal/insured.rules';
+import { getPeopleToSend, InsuredEntries } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { applyFamilyAndContact } from '../../health-insurance/shared/first-price';
@@ -33,7 +33,7 @@ export interface FamilyEntries {
  * employee number.
  */
 export function setEmployeeSaleFields(record: HealthPolicyModel, employeeName?: string): void {
-  assignTo(record, {
+  assignKnownFields(record, {
     usertype: 'MicroSite',
     campaignCode: 'TAMRIN1',
     isdirectCustomer: 'No',
@@ -57,17 +57,17 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /**
- * Returns the answers of the people with these `ids`. A removed person's "Yes" is left out until that person is added
+ * Returns the answers of the people with these `currentPersonIds`. A removed person's "Yes" is left out until that person is added
  * again.
  */
-export function keepAnswersOfCurrentPeople(
+export function getCurrentPeopleAnswers(
   sections: readonly QuestionSection[],
-  ids: readonly string[],
-  { answers, left }: Pick<FamilyEntries, 'answers' | 'left'>,
+  currentPersonIds: readonly string[],
+  { answers, left: removedPeople }: Pick<FamilyEntries, 'answers' | 'left'>,
 ): AnswerEntries {
-  const people = ids.map((id) => {
+  const people = currentPersonIds.map((id) => {
     const person = { id, name: '', answers: {}, illnesses: [] };
-    return withAnswers(person, sections, left[id]?.answers ?? answers);
+    return withAnswers(person, sections, removedPeople[id]?.answers ?? answers);
   });
   const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
     const entryBefore = answers[name];
@@ -78,14 +78,16 @@ export function keepAnswersOfCurrentPeople(
 }
 
 export function collectRemovedPeople(
-  ids: readonly string[],
-  { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
+  currentPersonIds: readonly string[],
+  { answers, left: removedBefore, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
 ): FamilyEntries['left'] {
   const peopleInForm = Object.entries(people).map(
     ([id, entries]) => [id, { entries, answers }] as const,
   );
   return Object.fromEntries(
-    [...Object.entries(left), ...peopleInForm].filter(([id]) => !ids.includes(id)),
+    [...Object.entries(removedBefore), ...peopleInForm].filter(
+      ([id]) => !currentPersonIds.includes(id),
+    ),
   );
 }
 
@@ -94,20 +96,22 @@ function createInsuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
 ): BankInsured[] {
-  const ids = labelPeople(peopleBefore).map(({ id }) => id);
+  const previousPersonIds = labelPeople(peopleBefore).map(({ id }) => id);
   return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
-    structuredClone(peopleBefore[ids.indexOf(id)] ?? newBankInsured(relationshipWithProposer)),
+    structuredClone(
+      peopleBefore[previousPersonIds.indexOf(id)] ?? newBankInsured(relationshipWithProposer),
+    ),
   );
 }
 
 /**
- * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: whether the family
+ * Returns the people whose health answers are missing, with their names from the form. `hasFamilyAnswered`: whether the family
  * has answered the questions before, perhaps only people who were removed since.
  */
 export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
   form: PeopleForm,
-  isAnswered?: boolean,
+  hasFamilyAnswered?: boolean,
 ): Person[] {
   const insuredPeople = createInsuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = getLabelledPeople(form);
@@ -124,7 +128,7 @@ export function findMembersWithoutAnswers(
       ...people[index],
     })),
     sections,
-    isAnswered,
+    hasFamilyAnswered,
   );
 }
 
@@ -148,16 +152,18 @@ export function applyFamilyEntries(
   };
   record.insuredDetailsData = createInsuredFromForm(people, peopleBefore);
   applyFamilyAndContact(record, firstPriceEntries, newBankInsured);
-  const completedEntries = peopleToSend(record.insuredDetailsData, people);
-  record.insuredDetailsData.forEach((insured, index) => assignTo(insured, completedEntries[index]));
-  assignTo(premiumData, TAMRIN_COVER, {
+  const completedEntries = getPeopleToSend(record.insuredDetailsData, people);
+  record.insuredDetailsData.forEach((insured, index) =>
+    assignKnownFields(insured, completedEntries[index]),
+  );
+  assignKnownFields(premiumData, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
   });
 
   const insuredEmployee = record.insuredDetailsData.find((insured) => isProposer(insured));
   if (insuredEmployee)
-    assignTo(proposer, {
+    assignKnownFields(proposer, {
       firstName: insuredEmployee.firstName,
       lastName: insuredEmployee.lastName,
     });

@@ -1,7 +1,11 @@
 import { createNumberFields } from '../../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
-import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
-import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import {
+  readQuotePage,
+  readSavedQuoteRefusal,
+  SearchReply,
+} from '../../common/backend/product-replies';
+import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
@@ -11,7 +15,12 @@ import {
   withoutRowPlaceholders,
   withoutTravellerPlaceholders,
 } from './devudud-request';
-import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
+import {
+  createEmptyTraveller,
+  DevududModel,
+  PremiumDetails,
+  TravellerDetail,
+} from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
 export const DEVUDUD_NUMBERS = createNumberFields(
@@ -68,7 +77,7 @@ type SavedQuoteReply = FlagsReply & {
 };
 
 export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
-  if (!reply.product) return readQuoteRefusal(reply);
+  if (!reply.product) return readSavedQuoteRefusal(reply);
   const emptyRecord = DEVUDUD.newRecord();
   const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
   const product = withEmptyTexts(reply.product as DevududModel['product'], emptyRecord.product);
@@ -82,14 +91,14 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
       product,
       proposer: withoutProposerPlaceholders({ ...emptyRecord.proposer, ...reply.proposer }),
       premiumDetails: readPremiumDetails(reply.data),
-      ...readSavedFlags(reply),
+      ...readSavedQuoteFlags(reply),
       quoteStatus: reply.status,
     },
   });
 }
 
 function readTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetail {
-  const emptyTraveller = newTraveller();
+  const emptyTraveller = createEmptyTraveller();
   const traveller = withEmptyTexts(savedTraveller as TravellerDetail, emptyTraveller);
   return withoutTravellerPlaceholders({
     ...traveller,

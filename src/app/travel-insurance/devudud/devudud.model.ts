@@ -104,7 +104,7 @@ export function getCurrentStudentDetails({
   return product.planName === 'Student' ? firstTraveller.student : {};
 }
 
-export function newTraveller(): TravellerDetail {
+export function createEmptyTraveller(): TravellerDetail {
   return {
     anyPreExistingDisease: 'No',
     passportNo: '',

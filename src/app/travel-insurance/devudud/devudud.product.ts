@@ -62,7 +62,7 @@ export const DEVUDUD: Product<DevududModel> = {
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) =>
-    toPaise((premiumDetails.grossPremium ?? 0) + totalGst(premiumDetails)) / 100,
+    toPaise((premiumDetails.grossPremium ?? 0) + calculateTotalGst(premiumDetails)) / 100,
   linkPremium: ({ premiumDetails }) => premiumDetails.premium ?? 0, // without taxes
   termText: ({ product: { planName, travelEndDate, travelStartDate } }) => {
     if (planName === 'Multi Trip') return describePriceTerm();
@@ -71,7 +71,7 @@ export const DEVUDUD: Product<DevududModel> = {
   },
   priceLines: ({ premiumDetails, product }) => [
     { label: planText(product), amount: premiumDetails.grossPremium ?? 0 },
-    { label: 'Taxes', amount: totalGst(premiumDetails) },
+    { label: 'Taxes', amount: calculateTotalGst(premiumDetails) },
   ],
   coverText: ({ product }) => `${planText(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
@@ -91,6 +91,11 @@ export const DEVUDUD: Product<DevududModel> = {
       ),
   },
 };
-export function totalGst({ igst = 0, cgst = 0, utgst = 0, sgst = 0 }: PremiumDetails): number {
+export function calculateTotalGst({
+  igst = 0,
+  cgst = 0,
+  utgst = 0,
+  sgst = 0,
+}: PremiumDetails): number {
   return toPaise(igst + cgst + utgst + sgst) / 100;
 }

@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   hasUnpaidTripBegun,
   updateDependentFields,
 } from './devudud.rules';
@@ -41,14 +41,14 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(DEVUDUD, screens, {
+export default createSaleRoutes(DEVUDUD, screens, {
   saved: { backEnd: DevududService, applySavedQuote: applySavedQuote },
   // A trip that has already started can't be insured, so its missing details aren't asked for.
-  firstIncompleteScreen: (record, _, isChanged) =>
-    hasUnpaidTripBegun(record) ? '' : firstIncompleteScreen(record, isChanged),
+  findFirstIncompleteScreen: (record, _, isChanged) =>
+    hasUnpaidTripBegun(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,
   summarySections: (record) =>
-    import('./wf-quote-summary/sections').then(({ summarySectionsOf }) =>
-      summarySectionsOf(record, {}),
+    import('./wf-quote-summary/sections').then(({ createSummarySections }) =>
+      createSummarySections(record, {}),
     ),
 });

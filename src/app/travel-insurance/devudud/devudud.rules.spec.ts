@@ -10,24 +10,24 @@ import {
 } from '../shared/trip-dates';
 import { readSavedDevududQuote } from './devudud-replies';
 import { toDevududRequest } from './devudud-request';
-import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
+import { createEmptyTraveller, DevududModel, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
   applyTravellerEntries,
   applyTripFormEntries,
+  findFirstIncompleteScreen,
   findSelfTraveller,
-  firstIncompleteScreen,
+  getTravellerErrors,
   getTravellers,
   hasUnpaidTripBegun,
   needsSumChoice,
-  travellerProblemTexts,
   TripFormEntries,
   updateDependentFields,
 } from './devudud.rules';
 import { getTravellersAndProposer } from './people';
-import { offeredSums, TRIPS } from './trips';
-import { summarySectionsOf } from './wf-quote-summary/sections';
+import { listOfferedSums, TRIPS } from './trips';
+import { createSummarySections } from './wf-quote-summary/sections';
 
 const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 const KAMALA = {
@@ -64,7 +64,7 @@ function tripOf(
 ): DevududModel {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, proposer);
-  const before = travellers.map((one) => ({ ...newTraveller(), ...one }));
+  const before = travellers.map((one) => ({ ...createEmptyTraveller(), ...one }));
   const people = before.map(({ dateofBirth = '' }, known) => ({
     known,
     relation: 'Traveller',
@@ -89,7 +89,7 @@ function ofCouple(): DevududModel {
   record.travellerDetails = [
     { ...ARVIND, passportNo: 'N2044171', relationshipWithProposer: 'Self' },
     { ...sunita, relationshipWithProposer: 'Spouse', anyPreExistingDisease: 'Yes' as const },
-  ].map((one) => ({ ...newTraveller(), ...one, occupation: 'Teacher' }));
+  ].map((one) => ({ ...createEmptyTraveller(), ...one, occupation: 'Teacher' }));
   Object.assign(record.proposer, ARVIND, CONTACT, { occupation: 'Teacher' });
   return record;
 }
@@ -180,8 +180,8 @@ it.each([
   expect(record.travellerDetails.findIndex((one) => one === findSelfTraveller(record))).toBe(self);
   expect(findSelfTraveller(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
   expect(record.proposer.firstName ?? '').toBe(name);
-  expect(travellerProblemTexts(record, answer).join()).toContain(problem);
-  expect(travellerProblemTexts(record, answer)).toHaveLength(problem ? 1 : 0);
+  expect(getTravellerErrors(record, answer).join()).toContain(problem);
+  expect(getTravellerErrors(record, answer)).toHaveLength(problem ? 1 : 0);
 });
 
 it.each([
@@ -224,7 +224,7 @@ it('asks a new proposer who stays at home for birth date, gender and occupation'
   updateDependentFields(record, before);
   expect(record.proposer).toMatchObject({ dateofBirth: '', gender: '', occupation: '' });
   record.travellerDetails.forEach(({ nominee }) => (nominee.firstName = 'Isha'));
-  expect(firstIncompleteScreen(record)).toBe('wf-proposer-details');
+  expect(findFirstIncompleteScreen(record)).toBe('wf-proposer-details');
 
   const isha = { ...ARVIND, firstName: 'Isha', dateofBirth: '21/06/2005', gender: 'Female' };
   Object.assign(record.proposer, isha);
@@ -273,7 +273,7 @@ it("keeps a sum that was chosen on the price screen, even if the first form does
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
-  const sums = offeredSums(before.product, 'PO318204');
+  const sums = listOfferedSums(before.product, 'PO318204');
   applyTripFormEntries(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
@@ -293,7 +293,7 @@ it.each([
   before.product.sumInsured = sum;
   const record = structuredClone(before);
   applyTripFormEntries(record, { ...TRIP, plan: 'Classic' }, before); // the request for this price was refused
-  const sums = offeredSums({ planName: trip, planType: plan }, agent);
+  const sums = listOfferedSums({ planName: trip, planType: plan }, agent);
   applyTripFormEntries(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(needsSumChoice(record, before, sums)).toBe(isAsked);
@@ -319,7 +319,7 @@ it.each([
 
 it('counts the travellers that two users have added', () => {
   const record = tripOf([ARVIND, SUNITA]);
-  record.travellerDetails.push(newTraveller());
+  record.travellerDetails.push(createEmptyTraveller());
   updateDependentFields(record, record);
   expect(record.product.noOfTraveller).toBe(3);
 });
@@ -337,7 +337,7 @@ it('finds the screen that lacks details', () => {
   Object.assign(record.proposer, arvind, HOME, CONTACT);
   record.travellerDetails = [
     {
-      ...newTraveller(),
+      ...createEmptyTraveller(),
       ...arvind,
       relationshipWithProposer: 'Self',
       passportNo: 'N2044171',
@@ -345,13 +345,13 @@ it('finds the screen that lacks details', () => {
     },
   ];
 
-  expect(firstIncompleteScreen(record)).toBe('');
+  expect(findFirstIncompleteScreen(record)).toBe('');
   record.proposer.mobileNumber = '';
-  expect(firstIncompleteScreen(record)).toBe('wf-proposer-details');
+  expect(findFirstIncompleteScreen(record)).toBe('wf-proposer-details');
   record.product.planName = 'Student';
   record.travellerDetails[0].student = { sponsors: {}, university: {} }; // a saved quote may have empty objects
-  expect(firstIncompleteScreen(record)).toBe('wf-student-details');
-  expect(() => summarySectionsOf(record, {})).not.toThrow();
+  expect(findFirstIncompleteScreen(record)).toBe('wf-student-details');
+  expect(() => createSummarySections(record, {})).not.toThrow();
 });
 
 it.each([
@@ -368,9 +368,16 @@ it.each([
     });
     const record = DEVUDUD.newRecord();
     if (saved.ok) applySavedQuote(record, saved.value, SELLER);
-    expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
+    expect(record.travellerDetails).toEqual([
+      createEmptyTraveller(),
+      createEmptyTraveller(),
+      createEmptyTraveller(),
+    ]);
     expect(record.product.travelStartDate).toBe('04/03/2027');
-    expect([firstIncompleteScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
+    expect([findFirstIncompleteScreen(record), isPaid(record)]).toEqual([
+      'wf-insured-details',
+      paid,
+    ]);
   },
 );
 
@@ -393,16 +400,21 @@ it.each([
 it('asks for a detail in a finished quote if only some travellers have it', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT, { city: undefined, email: undefined });
-  const one = { ...newTraveller(), ...ARVIND, relationshipWithProposer: 'Self', passportNo: 'N1' };
+  const one = {
+    ...createEmptyTraveller(),
+    ...ARVIND,
+    relationshipWithProposer: 'Self',
+    passportNo: 'N1',
+  };
   const rohan = { ...one, ...ROHAN, firstName: 'Rohan', relationshipWithProposer: 'Son' };
   record.travellerDetails = [one, rohan];
-  expect([firstIncompleteScreen(record), firstIncompleteScreen(record, true)]).toEqual([
+  expect([findFirstIncompleteScreen(record), findFirstIncompleteScreen(record, true)]).toEqual([
     '',
     'wf-insured-details',
   ]);
   record.travellerDetails[0].nominee.firstName = 'Sunita';
   rohan.nominee = { relationShip: '' };
-  expect(firstIncompleteScreen(record)).toBe('wf-insured-details');
+  expect(findFirstIncompleteScreen(record)).toBe('wf-insured-details');
 });
 
 it.each([
@@ -414,23 +426,23 @@ it.each([
     const record = DEVUDUD.newRecord();
     Object.assign(record.proposer, ARVIND, HOME, CONTACT, { gender: '' });
     const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
-    const traveller = { ...newTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
+    const traveller = { ...createEmptyTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
     record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
-    expect(firstIncompleteScreen(record)).toBe(screen);
+    expect(findFirstIncompleteScreen(record)).toBe(screen);
   },
 );
 
 it('asks for the details of a traveller who has replaced all others in a finished quote', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);
-  record.travellerDetails = [{ ...newTraveller(), dateofBirth: '14/03/1990' }];
+  record.travellerDetails = [{ ...createEmptyTraveller(), dateofBirth: '14/03/1990' }];
   const saved = readSavedDevududQuote({
     ...JSON.parse(JSON.stringify(toDevududRequest(record))),
     ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },
   });
   const again = DEVUDUD.newRecord();
   if (saved.ok) applySavedQuote(again, saved.value, SELLER);
-  expect(firstIncompleteScreen(again)).toBe('wf-insured-details');
+  expect(findFirstIncompleteScreen(again)).toBe('wf-insured-details');
 });
 
 it('asks for no details that another sales channel omits in a finished quote', () => {
@@ -445,7 +457,7 @@ it('asks for no details that another sales channel omits in a finished quote', (
     proposer: { ...names, dateofBirth: '14/03/1978', ...HOME, ...CONTACT, occupation: '' },
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
-  expect(firstIncompleteScreen(record)).toBe('');
+  expect(findFirstIncompleteScreen(record)).toBe('');
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import { getNamesToSend, toIdentity } from '../../common/people/identity';
@@ -7,30 +7,30 @@ import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
 import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
-import { isProposer, personName } from '../../common/record-people/people';
+import { getPersonName, isProposer } from '../../common/record-people/people';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   fitsProposerBirthDate,
+  getTravellerToSend,
   lacksTravellerDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
-  travellerToSend,
 } from '../shared/travellers';
-import { isTooLateToInsure, lastDayOfTrip, TripEntries } from '../shared/trip-dates';
+import { getLastTripDay, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
 import {
+  createEmptyTraveller,
   DevududModel,
   getCurrentStudentDetails,
-  newTraveller,
   Proposer,
   TravellerDetail,
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import { findTravellingProposer, getKnownProposerBirthDate, IDENTITY_FIELDS } from './people';
-import { getTripPurpose, sumsInPlan, TripName, TRIPS } from './trips';
+import { getTripPurpose, listPlanSums, TripName, TRIPS } from './trips';
 
 export interface TripFormEntries {
   trip: TripName;
@@ -70,29 +70,31 @@ export function applyTripFormEntries(
     place: proposerCity,
   }: TripFormEntries,
   recordBefore: DevududModel,
-  offeredSums = sumsInPlan({ planName: trip, planType: plan }),
+  offeredSums = listPlanSums({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
   const { product: productBefore, travellerDetails: peopleBefore } = recordBefore;
   const isAsiaTrip = trip === 'Asia';
   const allowedSums =
-    plan === productBefore.planType ? sumsInPlan({ planName: trip, planType: plan }) : offeredSums;
+    plan === productBefore.planType
+      ? listPlanSums({ planName: trip, planType: plan })
+      : offeredSums;
   if (product.planName !== trip) record.quoteId = '';
-  assignTo(product, {
+  assignKnownFields(product, {
     planName: trip,
     planType: plan,
     countryGroup: isAsiaTrip ? 'Asia' : countries,
     maximumDurationPerTrip: Number(maxTripDays),
     travelPurpose: getTripPurpose(trip, purpose),
     travelStartDate: dates.start,
-    travelEndDate: lastDayOfTrip(dates, TRIPS[trip].endRule),
+    travelEndDate: getLastTripDay(dates, TRIPS[trip].endRule),
     noOfTraveller: people.length,
     sumInsured: allowedSums.find((sum) => sum === productBefore.sumInsured) ?? offeredSums[0],
   });
   record.travellerDetails = people.map(({ dateOfBirth, known: previousIndex }) => {
-    const { countryGroup } = newTraveller();
+    const { countryGroup } = createEmptyTraveller();
     return {
-      ...structuredClone(peopleBefore[previousIndex] ?? newTraveller()),
+      ...structuredClone(peopleBefore[previousIndex] ?? createEmptyTraveller()),
       dateofBirth: dateOfBirth,
       countryGroup: isAsiaTrip ? countryGroup : countries,
     };
@@ -100,7 +102,7 @@ export function applyTripFormEntries(
   updateTravellingProposer(record, proposerTravels === 'Yes', recordBefore.proposer);
   if (proposerTravels === 'No') {
     const { dateOfBirth: dateofBirth, ...proposerNames } = proposer;
-    assignTo(
+    assignKnownFields(
       record.proposer,
       proposerNames.firstName ? getNamesToSend(proposerNames) : proposerNames,
       { dateofBirth },
@@ -111,7 +113,7 @@ export function applyTripFormEntries(
     if (previousSelfTraveller)
       clearCopiedProposerDetails(record.proposer, previousSelfTraveller, recordBefore.proposer);
   }
-  assignTo(record.proposer, proposerCity, {
+  assignKnownFields(record.proposer, proposerCity, {
     mobileNumber: contact.mobileNumber,
     email: contact.emailId,
   });
@@ -126,9 +128,9 @@ function clearCopiedProposerDetails(
   traveller: TravellerDetail,
   proposerBefore: Proposer,
 ): void {
-  if (personName(proposer) === personName(proposerBefore)) return;
+  if (getPersonName(proposer) === getPersonName(proposerBefore)) return;
   if (proposer.dateofBirth === traveller.dateofBirth) proposer.dateofBirth = '';
-  assignTo(proposer, { gender: '', occupation: '' });
+  assignKnownFields(proposer, { gender: '', occupation: '' });
 }
 
 /** Whether the customer has to choose the sum insured again, because it has changed and the plan offers several. */
@@ -238,10 +240,10 @@ function syncSponsorWithProposer(record: DevududModel, recordBefore: DevududMode
   )
     return;
   const [proposerNameBefore, proposerName] = [recordBefore, record].map(({ proposer }) =>
-    personName(proposer),
+    getPersonName(proposer),
   );
   if (
-    proposerName !== personName(sponsorBefore) ||
+    proposerName !== getPersonName(sponsorBefore) ||
     (proposerNameBefore && proposerNameBefore !== proposerName)
   )
     return;
@@ -285,7 +287,7 @@ export function applyTravellerEntries(
 ): void {
   const wasProposerTravelling = !!findTravellingProposer(record);
   record.travellerDetails = travellers.map((travellerEntries, index) => {
-    const traveller = travellerToSend(travellerEntries, relationLists);
+    const traveller = getTravellerToSend(travellerEntries, relationLists);
     return {
       ...record.travellerDetails[index],
       relationshipWithProposer: traveller.relation,
@@ -308,7 +310,7 @@ export function applyTravellerEntries(
   // The previous proposer is now an ordinary traveller, whose details mustn't stay with the new proposer. The next form
   // asks for the new proposer's details.
   if (wasProposerTravelling)
-    assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
+    assignKnownFields(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
   else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
 }
 
@@ -316,7 +318,7 @@ export function applyTravellerEntries(
  * Returns the reasons why these travellers can't be insured together. `proposerTravels` is the answer to "Is the
  * proposer travelling too?".
  */
-export function travellerProblemTexts(
+export function getTravellerErrors(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
 ): string[] {
@@ -341,7 +343,7 @@ const PROPOSER_TOO_YOUNG =
  * Returns the first screen with missing details, or '' if the proposal is complete. Until the user changes something
  * (`isChanged`), a finished proposal may lack details that the saved quote omits.
  */
-export function firstIncompleteScreen(record: DevududModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
   const isFinished = !!addressLine1 && !isChanged; // the address is asked for last
@@ -380,7 +382,7 @@ export function hasUnpaidTripBegun(record: DevududModel): boolean {
 }
 
 export function applyPrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
-  assignTo(record, price);
+  assignKnownFields(record, price);
   copyYesFlags(record, flags);
 }
 
@@ -393,5 +395,5 @@ export function applySavedQuote(
   // If the saved quote has only the number of travellers, adds travellers without details.
   if (record.travellerDetails.length) return;
   const { noOfTraveller: length = 1 } = record.product;
-  record.travellerDetails = Array.from({ length }, newTraveller);
+  record.travellerDetails = Array.from({ length }, createEmptyTraveller);
 }

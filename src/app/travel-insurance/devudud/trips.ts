@@ -88,7 +88,7 @@ interface ChosenPlan {
   planType: string;
 }
 
-export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[] {
+export function listPlanSums({ planName, planType }: ChosenPlan): readonly number[] {
   return findTrip(planName)?.plans[planType] ?? [];
 }
 
@@ -96,8 +96,8 @@ export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[
  * Returns the sums insured that the first form offers. Agents at a point of sale, whose ids contain a mark, can't offer
  * the highest sum of the plan "Supreme".
  */
-export function offeredSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
+export function listOfferedSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =
     agentId.includes(environment.agentMarks.pointOfSale) && chosenPlan.planType === 'Supreme';
-  return sumsInPlan(chosenPlan).filter((sum) => !omitsHighest || sum < 500000);
+  return listPlanSums(chosenPlan).filter((sum) => !omitsHighest || sum < 500000);
 }

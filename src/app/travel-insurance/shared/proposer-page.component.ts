@@ -57,14 +57,14 @@ type ProposerForm = FormGroup & {
     >
       <ui-section heading="Proposer">
         <ng-container ngProjectAs="[head]"><ng-content select="[head]" /></ng-container>
-        @if (knownFacts().length) {
-          <ui-facts [facts]="knownFacts()" />
+        @if (knownProposerFacts().length) {
+          <ui-facts [facts]="knownProposerFacts()" />
         } @else {
           <ui-identity isProposer [form]="form()" />
         }
         <ui-contact [form]="form()" />
         <div class="fields">
-          @if (!knownFacts().length) {
+          @if (!knownProposerFacts().length) {
             <ui-search-select
               label="Occupation"
               [options]="occupations"
@@ -91,6 +91,6 @@ export class TravelProposerComponent<R extends object, T> {
   readonly form = input.required<ProposerForm>();
   readonly step = input.required<Step<R, T>>();
   /** The proposer's details, if another screen has asked for them. They are shown instead of the fields. */
-  readonly knownFacts = input<Fact[]>([]);
+  readonly knownProposerFacts = input<Fact[]>([]);
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

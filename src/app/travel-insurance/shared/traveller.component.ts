@@ -16,7 +16,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { createPersonFields } from '../../common/people/identity.form';
 import { getProposerRelationLabel } from '../../common/people/proposer-texts';
-import { inferGenderFromRelation, relationText } from '../../common/people/relations';
+import { formatRelation, inferGenderFromRelation } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
 import { createTravellerFields, fitsProposerBirthDate, RelationLists } from './travellers';
@@ -40,7 +40,7 @@ type TravellerForm = FormGroup<
           [control]="fields.relation"
         />
       }
-      @if (!genderOf(relationState.value() ?? '')) {
+      @if (!inferGender(relationState.value() ?? '')) {
         <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.sex" />
       }
       <ng-content />
@@ -51,12 +51,12 @@ type TravellerForm = FormGroup<
       [attr.data-of]="'Nominee of ' + travellerName()"
     >
       <ui-nominee
-        label="Relationship to this traveller"
+        relationLabel="Relationship to this traveller"
         [form]="fields.nominee"
         [relations]="relationLists().nominees"
         [members]="nomineeCandidates().members"
         [otherPeople]="nomineeCandidates().others"
-        [ages]="nomineeAgeLimits"
+        [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>
   `,
@@ -67,17 +67,17 @@ export class TravellerComponent implements OnInit {
   readonly travellerName = input.required<string>();
   readonly relationLists = input.required<RelationLists>();
   /** The proposer's known details, keyed by field name. They are filled in if the user chooses the relation "Self". */
-  readonly proposer = input<Readonly<Record<string, string>>>({});
+  readonly knownProposerDetails = input<Readonly<Record<string, string>>>({});
 
   private readonly destroyRef = inject(DestroyRef);
   protected readonly nomineeAgeLimits = ANY_AGE;
-  protected readonly genderOf = inferGenderFromRelation;
+  protected readonly inferGender = inferGenderFromRelation;
   protected readonly relationLabel = getProposerRelationLabel();
   protected readonly relationState = createControlState(
     computed(() => this.form().controls.relation),
   );
   protected readonly relationOptions = computed(() =>
-    this.relationLists().relations.map(relationText).sort(),
+    this.relationLists().relations.map(formatRelation).sort(),
   );
   private readonly allTravellerEntries = createFormSignal(
     computed(() => this.form().parent!),
@@ -106,7 +106,7 @@ export class TravellerComponent implements OnInit {
    * The user can correct everything.
    */
   private prefillFromRelation(relation: string): void {
-    if (relation === 'Self') this.fillInProposerDetails(this.proposer());
+    if (relation === 'Self') this.fillInProposerDetails(this.knownProposerDetails());
     const self = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');
     const suggestedGender = inferGenderFromRelation(relation, self?.gender);
     if (suggestedGender) this.form().controls.sex.setValue(suggestedGender);

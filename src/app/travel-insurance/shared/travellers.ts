@@ -5,16 +5,16 @@ import { ANY_AGE } from '../../common/people/ages';
 import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
 import { createPersonFields } from '../../common/people/identity.form';
 import {
+  formatRelation,
   inferGenderFromRelation,
   labelPeople,
-  relationText,
   toBackEndRelation,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { createNomineeFields } from '../../common/proposal/nominee.form';
-import { personName } from '../../common/record-people/people';
+import { getPersonName } from '../../common/record-people/people';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
-import { joinTexts, nomineeFact } from '../../common/summary/facts';
+import { createNomineeFact, joinTexts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
@@ -58,31 +58,33 @@ export function createTravellerFields(
 ) {
   const relation = textControl(
     required('Choose the relationship'),
-    oneOfValidator(() => relations.map(relationText), 'Choose a relationship from the list'),
+    oneOfValidator(() => relations.map(formatRelation), 'Choose a relationship from the list'),
   );
-  relation.setValue(relationText(traveller.relation));
+  relation.setValue(formatRelation(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
   const { relation: nomineeRelation } = createNomineeFields(() => nominees);
   const nominee = new FormGroup({
     relation: nomineeRelation,
     ...createPersonFields(() => ANY_AGE),
   });
-  nominee.setValue({ ...traveller.nominee, relation: relationText(traveller.nominee.relation) });
+  nominee.setValue({ ...traveller.nominee, relation: formatRelation(traveller.nominee.relation) });
   const sex = textControl(required('Choose the gender'));
   sex.setValue(traveller.gender || inferGenderFromRelation(traveller.relation));
   return { relation, sex, nominee };
 }
 
 /** Returns the names of the travellers who have been removed from the form, for example "Asha Rao, Ravi Rao". */
-export function removedTravellerNames(
+export function getRemovedTravellerNames(
   travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
-  stayingIndexes: readonly number[],
+  remainingIndexes: readonly number[],
 ): string {
-  const removedTravellers = travellersBefore.filter((_, index) => !stayingIndexes.includes(index));
-  return joinTexts(removedTravellers.map(personName));
+  const removedTravellers = travellersBefore.filter(
+    (_, index) => !remainingIndexes.includes(index),
+  );
+  return joinTexts(removedTravellers.map(getPersonName));
 }
 
-export function travellerToSend<T extends TravellerEntries>(
+export function getTravellerToSend<T extends TravellerEntries>(
   person: T,
   { relations, nominees }: RelationLists,
 ): T {
@@ -142,14 +144,14 @@ export function lacksTravellerDetails<T extends Traveller>(
 }
 
 function travellerRelationText({ relation }: Traveller): string {
-  return relation === 'Self' ? 'proposer' : relationText(relation).toLowerCase();
+  return relation === 'Self' ? 'proposer' : formatRelation(relation).toLowerCase();
 }
 
 /** Returns a section of the summary for each traveller. Products can add facts of their own. */
-export function travellerSummarySections<T extends Traveller>(
+export function createTravellerSections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,
-  extraFacts: (traveller: T) => SummarySection['facts'] = () => [],
+  getProductFacts: (traveller: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
   return labelPeople(withNumbersAsRelations(travellers)).map(({ name }, index) => {
     const traveller = travellers[index];
@@ -160,7 +162,7 @@ export function travellerSummarySections<T extends Traveller>(
         [
           'Name',
           traveller.firstName &&
-            joinTexts([personName(traveller), travellerRelationText(traveller)]),
+            joinTexts([getPersonName(traveller), travellerRelationText(traveller)]),
         ],
         [
           'Born',
@@ -169,8 +171,8 @@ export function travellerSummarySections<T extends Traveller>(
             (traveller.gender || inferGenderFromRelation(traveller.relation)).toLowerCase(),
           ]),
         ],
-        ...extraFacts(traveller),
-        nomineeFact(traveller.nominee),
+        ...getProductFacts(traveller),
+        createNomineeFact(traveller.nominee),
       ],
     };
   });

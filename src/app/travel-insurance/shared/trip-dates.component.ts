@@ -9,7 +9,7 @@ import { dateValidator } from '../../common/fields/validators';
 import {
   endDateErrorText,
   EndRule,
-  lastDayOfTrip,
+  getLastTripDay,
   startDateErrorText,
   StartLimits,
 } from './trip-dates';
@@ -83,7 +83,7 @@ export class TripDatesComponent {
 
   private readonly dateEntries = createFormSignal(this.form, (form) => form.getRawValue());
   protected readonly lastTripDay = computed(() =>
-    lastDayOfTrip(this.dateEntries(), this.endRule()),
+    getLastTripDay(this.dateEntries(), this.endRule()),
   );
   protected readonly lastDayLimits = computed(() => {
     const endRule = this.endRule();

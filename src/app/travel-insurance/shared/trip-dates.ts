@@ -56,7 +56,7 @@ export function endDateErrorText({ start, end }: TripEntries, endRule: EndRule):
 }
 
 /** Returns the last day that the user has entered, or the one that follows from the first day. */
-export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): string {
+export function getLastTripDay({ start, end }: TripEntries, endRule: EndRule): string {
   if (!('fixedEnd' in endRule)) return end;
   return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }

@@ -96,7 +96,7 @@ export function tripDurationText(plan = '', start = '', end = ''): string {
   return 'fixedEnd' in endRule ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
-export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
+export function listPlanCovers({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
   return PLANS[planType].covers;
 }
 
@@ -104,8 +104,8 @@ export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[
  * Returns the selected extra covers that the plan offers. The record may also have covers that the customer selected
  * for another plan.
  */
-export function selectedCoversInPlan(product: ChosenPlan): CoverKey[] {
-  return coversInPlan(product).filter((key) => isCoverSelected(product, key));
+export function listSelectedPlanCovers(product: ChosenPlan): CoverKey[] {
+  return listPlanCovers(product).filter((key) => isCoverSelected(product, key));
 }
 
 /**
@@ -113,7 +113,7 @@ export function selectedCoversInPlan(product: ChosenPlan): CoverKey[] {
  * these covers, and the customer may return to a plan that offers them.
  */
 export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
-  const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
+  const keysNotInPlan = COVER_KEYS.filter((key) => !listPlanCovers(product).includes(key));
   for (const key of keysNotInPlan)
     if (isCoverSelected(coversBefore, key)) setCoverSelected(product, key, true);
 }

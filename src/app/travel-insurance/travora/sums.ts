@@ -1,5 +1,5 @@
 import { SUMS as WORDS } from '../../../environments/insurer/travel';
-import { formatRupeesShort, sumsBetween } from '../../common/fields/money';
+import { formatRupeesShort, listAmountsBetween } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 
 export type SumField = 'personalAccidentSI' | 'hospitalCashSI' | 'repatriationMortalSI';
@@ -14,12 +14,18 @@ export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
   personalAccidentSI: {
     heading: 'Accident cover',
     hint: WORDS.personalAccidentSI,
-    steps: [...sumsBetween(100000, 2000000, 100000), ...sumsBetween(2500000, 10000000, 500000)],
+    steps: [
+      ...listAmountsBetween(100000, 2000000, 100000),
+      ...listAmountsBetween(2500000, 10000000, 500000),
+    ],
   },
   hospitalCashSI: {
     heading: 'Hospital cash',
     hint: WORDS.hospitalCashSI,
-    steps: [...sumsBetween(100000, 500000, 50000), ...sumsBetween(600000, 1000000, 100000)],
+    steps: [
+      ...listAmountsBetween(100000, 500000, 50000),
+      ...listAmountsBetween(600000, 1000000, 100000),
+    ],
   },
   repatriationMortalSI: {
     heading: 'Return home after a death',
@@ -30,7 +36,7 @@ export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
 
 export const SUM_FIELDS = Object.keys(SUMS_INSURED) as SumField[];
 
-export function sumInsuredFacts(product: Partial<Record<SumField, number>>): Fact[] {
+export function createSumInsuredFacts(product: Partial<Record<SumField, number>>): Fact[] {
   return SUM_FIELDS.map((field) => [
     SUMS_INSURED[field].heading,
     product[field] ? formatRupeesShort(product[field]) : '',
@@ -66,7 +72,7 @@ export function sumDependsOnIncome(sum = 0): boolean {
 }
 
 /** Returns a message if the accident cover is too high for the income. If no income is entered, any sum is accepted. */
-export function incomeProblemText(sum = 0, income = 0): string {
+export function accidentSumErrorText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';
 }

@@ -5,8 +5,8 @@ import {
   readResultRefusal,
   ResultReply,
 } from '../../common/backend/outcome';
-import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
+import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
@@ -45,7 +45,7 @@ interface PriceReply {
 
 type TripDates = Pick<TravoraModel['product'], 'travelstartdate' | 'travelenddate'>;
 
-export function readPrice(
+export function readTravoraPrice(
   { data = {}, quoteId, result }: PriceReply,
   { product }: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
@@ -68,7 +68,7 @@ export function readSaveProposerReply(
   record: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
   const { travelstartdate: inceptionDate, travelenddate: expirydate } = data?.product ?? {};
-  return readPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
+  return readTravoraPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
 }
 
 /** Returns the first and the last day of the policy. If the reply omits them, returns the dates of the trip. */
@@ -97,11 +97,11 @@ type SavedQuoteReply = FlagsReply &
   CoverDates & {
     product?: Partial<TravoraModel['product']> & { source?: string };
     quote?: QuoteDetails;
-  } & Parameters<typeof readQuoteRefusal>[0];
+  } & Parameters<typeof readSavedQuoteRefusal>[0];
 
 /** Reads a saved quote. Details that the reply omits are left out, so that they don't overwrite those in the record. */
-export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
-  if (!reply.product) return readQuoteRefusal(reply);
+export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
+  if (!reply.product) return readSavedQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
   product.travelstartdate &&= formatReplyDate(product.travelstartdate);
@@ -126,7 +126,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
       premiumDetails: readPremiumDetails(reply.quote),
       ...readCoverDates(reply, product),
       ...(source && { referralStatus: source }),
-      ...readSavedFlags(reply),
+      ...readSavedQuoteFlags(reply),
       quoteStatus: reply.status,
     },
   });

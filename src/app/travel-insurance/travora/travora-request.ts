@@ -1,5 +1,5 @@
 import { COVER_KEYS, setCoverSelected } from './covers';
-import { coversInPlan } from './plans';
+import { listPlanCovers } from './plans';
 import { TravoraModel } from './travora.model';
 
 /** The back end wants these fields for each traveller, even if they are empty. */
@@ -18,7 +18,7 @@ export function toTravoraRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
     const isRemoved = product[`${key}Selected`] === ''; // by another user
-    if (isRemoved || !coversInPlan(product).includes(key)) setCoverSelected(product, key, false);
+    if (isRemoved || !listPlanCovers(product).includes(key)) setCoverSelected(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
   const TravellerDetails = record.TravellerDetails.map((traveller) => ({

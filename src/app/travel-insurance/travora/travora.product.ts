@@ -3,7 +3,7 @@ import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
 import { COVERS, createUnselectedCovers } from './covers';
-import { selectedCoversInPlan, tripDurationText } from './plans';
+import { listSelectedPlanCovers, tripDurationText } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -58,7 +58,7 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   coverText: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
-  extraCovers: ({ product }) => extraCoverNames(product),
+  extraCovers: ({ product }) => listExtraCoverNames(product),
   customer: ({ proposerDetails }) => toCustomer(proposerDetails),
   // The first traveller is the proposer.
   people: ({ TravellerDetails: travellers }) =>
@@ -76,6 +76,6 @@ export const TRAVORA: Product<TravoraModel> = {
   },
 };
 
-function extraCoverNames(product: TravoraModel['product']): string[] {
-  return selectedCoversInPlan(product).map((key) => COVERS[key].name);
+function listExtraCoverNames(product: TravoraModel['product']): string[] {
+  return listSelectedPlanCovers(product).map((key) => COVERS[key].name);
 }

@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { TRAVORA } from './travora.product';
 import {
   applySavedQuote,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   hasUnpaidTripBegun,
   updateDependentFields,
 } from './travora.rules';
@@ -41,12 +41,14 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(TRAVORA, screens, {
+export default createSaleRoutes(TRAVORA, screens, {
   saved: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
   // A trip that has already started can't be insured, so its missing details aren't asked for.
-  firstIncompleteScreen: (record, _, isChanged) =>
-    hasUnpaidTripBegun(record) ? '' : firstIncompleteScreen(record, isChanged),
+  findFirstIncompleteScreen: (record, _, isChanged) =>
+    hasUnpaidTripBegun(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,
   summarySections: (record) =>
-    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
+    import('./quote-summary/sections').then(({ createSummarySections }) =>
+      createSummarySections(record),
+    ),
 });

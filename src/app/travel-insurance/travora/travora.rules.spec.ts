@@ -1,21 +1,21 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
-import { updateNominees } from '../../common/record-people/nominees';
+import { updateMatchingNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { endDateErrorText, startDateErrorText, startLimitsWithinMonth } from '../shared/trip-dates';
 import { setCoverSelected } from './covers';
-import { PLANS, restoreCoversOutsidePlan, selectedCoversInPlan } from './plans';
-import { summarySectionsOf } from './quote-summary/sections';
-import { incomeProblemText } from './sums';
-import { readPrice, readSavedQuote, readSaveProposerReply } from './travora-replies';
+import { listSelectedPlanCovers, PLANS, restoreCoversOutsidePlan } from './plans';
+import { createSummarySections } from './quote-summary/sections';
+import { accidentSumErrorText } from './sums';
+import { readSavedTravoraQuote, readSaveProposerReply, readTravoraPrice } from './travora-replies';
 import { toTravoraRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import {
   applySavedQuote,
-  applyTravellers,
+  applyTravellerEntries,
   applyTripFormEntries,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   getTravellers,
   hasUnpaidTripBegun,
   TripFormEntries,
@@ -33,7 +33,7 @@ it.each([
   [6000000, 750000, ''],
   [6000000, 700000, '8 times'],
 ])('an accident cover of ₹%i with an income of ₹%i has the problem %j', (sum, income, problem) => {
-  const found = incomeProblemText(sum, income);
+  const found = accidentSumErrorText(sum, income);
   expect(problem ? found : !found).toEqual(problem ? expect.stringContaining(problem) : true);
 });
 
@@ -90,7 +90,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
     const known = structuredClone(record);
     applyTripFormEntries(record, { ...ENTRIES, ...entries }, before);
     updateDependentFields(record, known);
-    updateNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
+    updateMatchingNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
   enter({});
@@ -124,12 +124,12 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
-  expect(selectedCoversInPlan(record.product)).toEqual(['tripDelay']);
+  expect(listSelectedPlanCovers(record.product)).toEqual(['tripDelay']);
   const saved = { ...sent };
   restoreCoversOutsidePlan(saved, record.product);
   record.product = saved;
   enter({});
-  expect(selectedCoversInPlan(record.product)).toEqual([
+  expect(listSelectedPlanCovers(record.product)).toEqual([
     'tripDelay',
     'tripcancellationandInterruption',
   ]);
@@ -139,7 +139,7 @@ it('keeps details of a traveller that another sales channel has saved', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
   const typed = getTravellers(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
-  applyTravellers(record, typed, { relations: [], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: [], nominees: [] });
   expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
 
@@ -149,14 +149,18 @@ it('sends 0 for a cover that was switched off, and removes its sum', () => {
   for (const on of [true, false]) setCoverSelected(record.product, 'tripDelay', on);
   const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
-  const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
+  const saved = readSavedTravoraQuote({
+    quoteId: 'TRV-1',
+    product: sent,
+    quote: { finalPremium: 9 },
+  });
   const known = saved.ok && saved.value.parts.product!;
   for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
 });
 
 it('sends no value for a cover that a saved quote omits', () => {
   const product = { planType: 'E', tripDelaySI: 2000, carrierCancellationSI: 0 } as const;
-  const saved = readSavedQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
+  const saved = readSavedTravoraQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
   const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySI: 2000, carrierCancellationSI: 0 });
@@ -174,13 +178,13 @@ it.each([
 });
 
 it('shows the sum of a cover that another sales channel has sold', () => {
-  const saved = readSavedQuote({
+  const saved = readSavedTravoraQuote({
     quoteId: 'TRV-204385',
     product: { planType: 'E', tripDelaySI: 5000 },
     quote: { finalPremium: 1854 },
   });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
-  const facts = summarySectionsOf(record).flatMap((section) => section.facts);
+  const facts = createSummarySections(record).flatMap((section) => section.facts);
   expect(facts).toContainEqual(['Trip delay', '₹5,000']);
 });
 
@@ -195,7 +199,7 @@ it('uses the dates of the trip as policy dates after the proposer is saved', () 
     },
   };
   const record = TRAVORA.newRecord();
-  const dates = [readPrice, readSaveProposerReply].map((read) => {
+  const dates = [readTravoraPrice, readSaveProposerReply].map((read) => {
     const saved = read(reply, record);
     return saved.ok && saved.value;
   });
@@ -213,12 +217,12 @@ it.each([
 ])('shows the dates of a saved quote with the policy dates %j and the trip %j', (dates, trip) => {
   const product = { ...trip, planType: 'E' } as const;
   const quote = { finalPremium: 948.72 };
-  const saved = readSavedQuote({ quoteId: 'TRV-204385', ...dates, product, quote });
+  const saved = readSavedTravoraQuote({ quoteId: 'TRV-204385', ...dates, product, quote });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
   expect(TRAVORA.termText(record)).toBe('10/06 to 19/06, taxes included');
   expect(record.product).toMatchObject(TRIP);
   const price = { premiumDetails: { quoteDetails: quote }, ...dates };
-  const told = readPrice(
+  const told = readTravoraPrice(
     { quoteId: 'TRV-204385', result: { statusCode: 'S-0001' }, data: price },
     record,
   );
@@ -231,7 +235,7 @@ it('clears the second line of an address if a saved quote omits it', () => {
   const product = { ...TRIP, planType: 'E' } as const;
   const quote = { finalPremium: 948.72 };
   const proposerDetails = { address1: '9 Hill Street' };
-  const saved = readSavedQuote({ quoteId: 'TRV-204385', product, quote, proposerDetails });
+  const saved = readSavedTravoraQuote({ quoteId: 'TRV-204385', product, quote, proposerDetails });
   expect(saved).toMatchObject({ value: { parts: { proposerDetails: { address2: '' } } } });
 });
 
@@ -247,7 +251,7 @@ it('counts the travellers that two users have added', () => {
 
 it('asks for all travellers if a saved quote has none', () => {
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
-  const saved = readSavedQuote({
+  const saved = readSavedTravoraQuote({
     quoteId: 'TRV-204385',
     TravellerDetails: [],
     product: { noofInsureds: 3 },
@@ -261,7 +265,7 @@ it('asks for all travellers if a saved quote has none', () => {
     {},
     {},
   ]);
-  expect(firstIncompleteScreen(record)).toBe('insured-details');
+  expect(findFirstIncompleteScreen(record)).toBe('insured-details');
 });
 
 it.each([
@@ -276,5 +280,5 @@ it.each([
   record.TravellerDetails = [{ ...arvind, ...nominee, relationshipWithProposer: 'Self' }];
   const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
   record.proposerDetails = { ...arvind, ...contact, address1: '14 Lake View Road', ...proposer };
-  expect(firstIncompleteScreen(record)).toBe(screen);
+  expect(findFirstIncompleteScreen(record)).toBe(screen);
 });

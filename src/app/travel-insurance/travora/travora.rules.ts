@@ -1,5 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { parseDate } from '../../common/fields/dates';
 import { toIdentity, getNamesToSend } from '../../common/people/identity';
@@ -11,15 +11,15 @@ import { SellerService } from '../../common/session/seller.service';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { createOfficePaymentRules } from '../../common/summary/offline-payment-rules';
 import {
-  travellerToSend,
+  getTravellerToSend,
   lacksTravellerDetails,
   RelationLists,
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
-import { lastDayOfTrip, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
+import { getLastTripDay, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
 import { restoreCoversOutsidePlan, PlanName, PLANS } from './plans';
-import { incomeProblemText, SUM_FIELDS, SUMS_INSURED } from './sums';
+import { accidentSumErrorText, SUM_FIELDS, SUMS_INSURED } from './sums';
 import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -61,8 +61,8 @@ export function applyTripFormEntries(
 ): void {
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
-  const end = lastDayOfTrip(dates, PLANS[plan].endRule);
-  assignTo(product, {
+  const end = getLastTripDay(dates, PLANS[plan].endRule);
+  assignKnownFields(product, {
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
     modeloftravel: asksDistance ? travelMode : '',
@@ -82,18 +82,18 @@ export function applyTripFormEntries(
     ),
   ];
   const names = getNamesToSend(toIdentity(proposer));
-  assignTo(record.proposerDetails, proposer, names, contact, proposerCity);
+  assignKnownFields(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
 /** Copies changes between the proposer and the first traveller, because they are the same person. */
-export function updateDependentFields(record: TravoraModel, before: TravoraModel): void {
+export function updateDependentFields(record: TravoraModel, recordBefore: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Another user may have added a traveller to the saved quote.
   if (travellers.length) product.noofInsureds = travellers.length;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
-    { now: travellers[0], before: before.TravellerDetails[0] },
-    { now: proposer, before: before.proposerDetails },
+    { now: travellers[0], before: recordBefore.TravellerDetails[0] },
+    { now: proposer, before: recordBefore.proposerDetails },
   );
 }
 
@@ -110,13 +110,13 @@ export function getTravellers({ TravellerDetails: travellers }: TravoraModel): T
   }));
 }
 
-export function applyTravellers(
+export function applyTravellerEntries(
   record: TravoraModel,
   travellers: readonly TravellerEntries[],
   relationLists: RelationLists,
 ): void {
   record.TravellerDetails = travellers.map((travellerEntries, index): TravellerDetail => {
-    const { nominee, relation, ...traveller } = travellerToSend(travellerEntries, relationLists);
+    const { nominee, relation, ...traveller } = getTravellerToSend(travellerEntries, relationLists);
     const { firstName, lastName, dateOfBirth, gender } = traveller;
     return {
       ...record.TravellerDetails[index], // keeps details that other sales channels have saved
@@ -137,13 +137,13 @@ export function applyTravellers(
  * Returns the first screen that lacks an entry, or '' if the proposal is complete. Until the user changes something
  * (`isChanged`), a finished proposal may lack entries that the saved quote omits.
  */
-export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isFinished = !!address1 && !isChanged; // the address is asked for last
   if (lacksTravellerDetails(getTravellers(record), isFinished)) return 'insured-details';
   const hasContact =
     address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
-  const isInsurable = !incomeProblemText(record.product.personalAccidentSI, annualIncome);
+  const isInsurable = !accidentSumErrorText(record.product.personalAccidentSI, annualIncome);
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
@@ -154,7 +154,7 @@ export function hasUnpaidTripBegun(record: TravoraModel): boolean {
 }
 
 export function applyPrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
-  assignTo(record, price);
+  assignKnownFields(record, price);
   copyYesFlags(record, flags);
 }
 

@@ -4,9 +4,9 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposalReply } from '../shared/travel-replies';
 import {
-  readPrice,
-  readSavedQuote,
+  readSavedTravoraQuote,
   readSaveProposerReply,
+  readTravoraPrice,
   SavedTravora,
   TRAVORA_NUMBERS,
   TravoraPrice,
@@ -15,7 +15,7 @@ import { toTravoraRequest } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-const usual = createDefaultCalls('Travora');
+const defaultCalls = createDefaultCalls('Travora');
 const operationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
@@ -37,7 +37,7 @@ export class TravoraService extends ProductService<
     calculatePremium: {
       path: operationPath('calculatePremium'),
       body: toTravoraRequest,
-      read: readPrice,
+      read: readTravoraPrice,
     },
     saveProposer: {
       path: operationPath('saveProposerAndTraveller'),
@@ -64,13 +64,13 @@ export class TravoraService extends ProductService<
     retrievequotedetails: {
       path: '/Travora/retrieveQuoteDetails',
       body: ({ quoteId }) => ({ quoteId }),
-      read: readSavedQuote,
+      read: readSavedTravoraQuote,
     },
     offlinePayments: {
       path: '/Admin/TRV/StatusChange',
       // For a cheque, the back end wants "null" for missing receipt numbers, not an empty text.
       query: (change) => ({
-        ...usual.offlinePayments.query!(change),
+        ...defaultCalls.offlinePayments.query!(change),
         ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
       }),
     },

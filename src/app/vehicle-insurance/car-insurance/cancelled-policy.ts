@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { normalizeReply } from '../../common/backend/normalize-reply';
 import { formatReplyDate } from '../../common/fields/dates';
 import { isFlagSet } from '../shared/motor-replies';
@@ -55,13 +55,13 @@ export function applyCancelledPolicy(
   if (!cancelledCar) return;
   const car = normalizeReply(cancelledCar) as CancelledCar;
   // Replaces the details that the insurer lists for the model, because those of the car itself are more accurate.
-  assignTo(vehicle, {
+  assignKnownFields(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,
     fuelType: car.fuelType || vehicle.fuelType,
   } satisfies Partial<Vehicle>);
   if (isCarriedOver) return; // the user may have corrected the other fields since
-  assignTo(vehicle, {
+  assignKnownFields(vehicle, {
     typeOfBody: car.bodyType || vehicle.typeOfBody,
     engineNumber: car.engineNo,
     chassisNumber: car.chassisNo,
@@ -86,7 +86,7 @@ export function applyCancelledPolicy(
     vehicle.PUCnumber = car.pollutionCertificateNumber;
     vehicle.PUCValidUpto = car.pucExpiryDate && formatReplyDate(car.pucExpiryDate);
   }
-  assignTo(proposer, {
+  assignKnownFields(proposer, {
     ResidenceAddressOne: car.registrationAddressLine1,
     ResidenceAddressTwo: car.registrationAddressLine2,
     ResidencePinCode: car.pinCode,

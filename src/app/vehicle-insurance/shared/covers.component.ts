@@ -99,7 +99,7 @@ export class MotorCoversComponent {
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();
-    record.change((copy) => void question.choose(copy, option));
+    record.editRecord((copy) => void question.choose(copy, option));
     this.pricing().updatePrice();
   }
 

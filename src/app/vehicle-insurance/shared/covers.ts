@@ -1,9 +1,9 @@
 import { COVERS } from '../../../environments/insurer/vehicles';
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
-import { labelInSentence } from '../../common/fields/control-state';
+import { formatLabelInSentence } from '../../common/fields/control-state';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
-import { formatRupees, formatRupeesShort, sumsBetween } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort, listAmountsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
@@ -33,7 +33,7 @@ export const isOwnedByPerson = ({ vehicleDetails }: MotorRecord) =>
 
 function createPreviousAddOnQuestion(addOnName: string) {
   const wasIncluded = (record: MotorRecord) =>
-    previousPolicyAddOns(record).some((previousAddOn) => isSameAddOn(previousAddOn, addOnName));
+    getPreviousPolicyAddOns(record).some((previousAddOn) => isSameAddOn(previousAddOn, addOnName));
   return {
     label: 'Was it in the previous policy?',
     options: (record: MotorRecord) => (hadPreviousPolicy(record) ? YES_NO : []),
@@ -43,7 +43,7 @@ function createPreviousAddOnQuestion(addOnName: string) {
   };
 }
 
-function previousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly string[] {
+function getPreviousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly string[] {
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
@@ -55,7 +55,7 @@ function isSameAddOn(listedName: string, name: string): boolean {
 }
 
 function setPreviousPolicyAddOn(record: MotorRecord, addOnName: string, isIncluded: boolean): void {
-  const otherAddOns = previousPolicyAddOns(record).filter(
+  const otherAddOns = getPreviousPolicyAddOns(record).filter(
     (previousAddOn) => !isSameAddOn(previousAddOn, addOnName),
   );
   record.vehicleDetails.addOnsOptedInPreviousPolicy = [
@@ -117,7 +117,7 @@ function createAccidentCover(
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
 ): MotorCover {
-  const sums = sumsBetween(min, max, min);
+  const sums = listAmountsBetween(min, max, min);
   return {
     name,
     note: () => COVERS[name],
@@ -157,7 +157,7 @@ export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
   return vehicleDetails.cpaCoverisRequired === 'Yes';
 }
 
-const OWNER_COVER_SUMS = sumsBetween(1500000, 5000000, 100000);
+const OWNER_COVER_SUMS = listAmountsBetween(1500000, 5000000, 100000);
 
 function getOwnerCoverSum({ vehicleDetails }: MotorRecord): string {
   return vehicleDetails.cpaSumInsured || '1500000';
@@ -270,7 +270,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      choiceText: (record) => `parking: ${labelInSentence(getParkingPlace(record))}`,
+      choiceText: (record) => `parking: ${formatLabelInSentence(getParkingPlace(record))}`,
       questions: [
         {
           label: 'Where is the vehicle parked?',
@@ -346,16 +346,16 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
  * it in the previous policy?".
  */
 export function getMotorCovers({ resetsPreviousAddOnAnswer }: MotorEdition): readonly MotorCover[] {
-  return resetsPreviousAddOnAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(withKeptAddOnAnswers);
+  return resetsPreviousAddOnAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(withKeptPreviousAddOns);
 }
 
-function withKeptAddOnAnswers(cover: MotorCover): MotorCover {
+function withKeptPreviousAddOns(cover: MotorCover): MotorCover {
   return {
     ...cover,
     setOn: (record, isOn) => {
       const { addOnsOptedInPreviousPolicy } = record.vehicleDetails;
       cover.setOn(record, isOn);
-      assignTo(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
+      assignKnownFields(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
     },
   };
 }
@@ -372,7 +372,7 @@ export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
       cover.setOn(applicableRecord, false);
   }
   if (fullInvoicePlanProblem(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount can be looked up before the plan is chosen
-  if (!coversDamage(applicableRecord)) assignTo(vehicle, NO_DAMAGE_COVER);
+  if (!coversDamage(applicableRecord)) assignKnownFields(vehicle, NO_DAMAGE_COVER);
   if (!coversLiability(applicableRecord)) vehicle.tppdLimit = '';
   return applicableRecord;
 }
@@ -387,20 +387,20 @@ const NO_DAMAGE_COVER: Partial<Vehicle> = {
   nonElectricalAccesories: undefined,
 };
 
-export function chosenCoverNames(record: MotorRecord): readonly string[] {
-  return chosenCovers(withoutInapplicableCovers(record)).map(({ name }) => name);
+export function getChosenCoverNames(record: MotorRecord): readonly string[] {
+  return getChosenCovers(withoutInapplicableCovers(record)).map(({ name }) => name);
 }
 
 /** "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
 export function chosenCoversText(record: MotorRecord): string {
   const applicableRecord = withoutInapplicableCovers(record);
-  const texts = chosenCovers(applicableRecord).map(({ choiceText, name }) => {
+  const texts = getChosenCovers(applicableRecord).map(({ choiceText, name }) => {
     const choice = choiceText?.(applicableRecord);
     return choice ? `${name} (${choice})` : name;
   });
   return texts.join(', ');
 }
 
-function chosenCovers(applicableRecord: MotorRecord): readonly MotorCover[] {
+function getChosenCovers(applicableRecord: MotorRecord): readonly MotorCover[] {
   return MOTOR_COVERS.filter((motorCover) => motorCover.isOn(applicableRecord));
 }

@@ -4,7 +4,7 @@ import {
   applyMissingValuation,
   calculateFirstPrice,
   FirstPrice,
-  hasValuation,
+  hasRequiredValuation,
   loadValuation,
 } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
@@ -68,7 +68,7 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
   ],
 ])(
   'requests the first price if %s was chosen',
-  async (_, value, more, requests, premium, isSaved) => {
+  async (_, value, more, requests, premium, isQuoteSaved) => {
     const { priced, asked } = await requestFirstPrice(
       value,
       more,
@@ -79,14 +79,14 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
       value: {
         idv: 90000,
         price: { MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: premium },
-        isSaved,
+        isQuoteSaved,
       },
     });
   },
 );
 
 it('continues after a refused value, which can be changed on the next page, but not without a reply', async () => {
-  const value = { price: { PREMIUM: 3000 }, isSaved: false };
+  const value = { price: { PREMIUM: 3000 }, isQuoteSaved: false };
   for (const [isNewUser, isChosenValueRefused] of [
     ['No', false],
     ['Yes', true], // the value of a new vehicle can't be changed
@@ -123,7 +123,7 @@ it("loads the valuation of a saved quote without saving it, and keeps the quote'
   if (found.ok) applyMissingValuation(record, found.value);
   expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
-  expect(hasValuation(record)).toBe(true);
+  expect(hasRequiredValuation(record)).toBe(true);
 });
 
 const BOUNDS: MotorPrice = { MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000 };
@@ -139,6 +139,6 @@ it.each<[string, object, MotorPrice, object, boolean]>([
   (_, vehicle, price, more, isComplete) => {
     const record = { ...newMotorRecord(), price, ...more };
     Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', ...vehicle });
-    expect(hasValuation(record)).toBe(isComplete);
+    expect(hasRequiredValuation(record)).toBe(isComplete);
   },
 );

@@ -115,7 +115,7 @@ export function loadValuation(
  * Whether the record has the values that the price screen needs: the insured value, its limits if the user can change
  * it, and the discount in percent if there is a discount.
  */
-export function hasValuation(record: MotorRecord): boolean {
+export function hasRequiredValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;
   if (vehicle.typeOfCover === 'LiabilityOnly') return true;
   if (!finalDiscount && (vehicle.loading || vehicle.addlDiscount)) return false;

@@ -25,7 +25,7 @@ it.each([
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
   const lookUps = {
-    loadBranches: () => branches,
+    loadInsurerBranches: () => branches,
     loadBranchAddress: () => of(acceptedOutcome('')),
   };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
@@ -49,7 +49,7 @@ it.each([
 });
 
 it("accepts any insurer's name until the list has loaded", () => {
-  const lookUps = { loadBranches: () => of(acceptedOutcome([])) };
+  const lookUps = { loadInsurerBranches: () => of(acceptedOutcome([])) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
   const form = createInsurerForm();

@@ -35,7 +35,7 @@ export function createInsurerForm() {
 }
 
 /** Turns a failed request for an insurer's branches into an empty reply, because the branch is optional. */
-function emptyReplyOnFailure<T>(
+function treatFailureAsEmpty<T>(
   request: Observable<Outcome<T>>,
 ): Observable<Outcome<T | undefined>> {
   return request.pipe(map((outcome) => (outcome.ok ? outcome : acceptedOutcome(undefined))));
@@ -118,8 +118,8 @@ export class InsurerComponent implements OnInit {
           this.insurerLoader()
             .options()
             .find(({ value }) => value === insurer)?.id,
-        (companyCode) => emptyReplyOnFailure(this.motorLookUps.loadInsurerBranches(companyCode)),
-        (branches = []) => this.storeBranchesAndUpdateField(branches),
+        (companyCode) => treatFailureAsEmpty(this.motorLookUps.loadInsurerBranches(companyCode)),
+        (branches = []) => this.applyLoadedBranches(branches),
       ),
     );
     const allowedBranches = () => [this.initialEntries().branch, ...this.loadedBranches().names]; // the saved branch may no longer be listed
@@ -127,7 +127,7 @@ export class InsurerComponent implements OnInit {
     branch.addAsyncValidators(
       createLookUpValidator(
         (branchName) => branchName,
-        (branchName) => emptyReplyOnFailure(this.motorLookUps.loadBranchAddress(branchName)),
+        (branchName) => treatFailureAsEmpty(this.motorLookUps.loadBranchAddress(branchName)),
         (branchAddress) => {
           const savedInsurer = this.initialEntries();
           const isSavedBranch =
@@ -155,7 +155,7 @@ export class InsurerComponent implements OnInit {
     return (insurerName === insurer ? names : this.insurerNames()).length > 0;
   }
 
-  private storeBranchesAndUpdateField(branchNames: readonly string[]): void {
+  private applyLoadedBranches(branchNames: readonly string[]): void {
     const { branch, name } = this.form().controls;
     this.loadedBranches.set({ insurerName: name.value, names: branchNames });
     setEnabled(branch, branchNames.length > 0);

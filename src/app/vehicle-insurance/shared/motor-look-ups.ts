@@ -235,16 +235,16 @@ export class MotorLookUps {
   }
 
   loadVehicleOptions(): Observable<Outcome<readonly VehicleOption[]>> {
-    return this.loadMasterData(readVehicleOptions);
+    return this.loadVehicleMasterData(readVehicleOptions);
   }
 
   loadVehicleUsages(): Observable<Outcome<readonly string[]>> {
-    return this.loadMasterData((reply?: { typeOfUsages?: Usages }) =>
-      acceptedOutcome(readUsages(reply?.typeOfUsages)),
+    return this.loadVehicleMasterData((reply?: { typeOfUsages?: Usages }) =>
+      acceptedOutcome(readVehicleUsages(reply?.typeOfUsages)),
     );
   }
 
-  private loadMasterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+  private loadVehicleMasterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
     const body = {
       productName: this.motorEdition.packageProductName,
       userName: environment.VIVOD_SERVICE_USER,
@@ -498,7 +498,7 @@ const OCCUPATION_MISSING = 'Occupation is not selected. Please select and procee
 type Usages = { key: string; value: string }[];
 
 /** Returns the uses that can be chosen for a vehicle. The key "NULL" means that there are none. */
-function readUsages(usages: Usages = []): readonly string[] {
+function readVehicleUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
@@ -521,7 +521,7 @@ export function readModelFacts(reply: {
     vehicleClass: classOfVehicle,
     luxuryVehicle:
       needsOccupation || (luxuryModel === undefined ? undefined : isFlagSet(luxuryModel)),
-    usages: typeOfUsages && readUsages(typeOfUsages),
+    usages: typeOfUsages && readVehicleUsages(typeOfUsages),
     needsOccupation,
     insurerMessage: needsOccupation ? '' : errorMsg,
   });

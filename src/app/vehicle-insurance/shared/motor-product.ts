@@ -1,5 +1,5 @@
 import { describePriceTerm, toCustomer } from '../../common/product/describe';
-import { chosenCoverNames } from './covers';
+import { getChosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
 import { policyTermInYears, totalGst } from './motor.rules';
@@ -36,7 +36,7 @@ export function createMotorProduct(
     ],
     coverText: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || productDetails.name,
-    extraCovers: chosenCoverNames,
+    extraCovers: getChosenCoverNames,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
       toCustomer({
         ...proposer,

@@ -6,7 +6,11 @@ import {
   refusedOutcome,
   ResultReply,
 } from '../../common/backend/outcome';
-import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
+import {
+  readQuotePage,
+  readSavedQuoteRefusal,
+  SearchReply,
+} from '../../common/backend/product-replies';
 import { readQuoteFlags } from '../../common/backend/quote-flags';
 import { createNumberFields } from '../../common/backend/normalize-reply';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
@@ -110,7 +114,7 @@ export function readSavedMotorQuote(
   const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesQuotesWithoutPrice && {});
   if (!request || !price) {
     const isRefusal = reply.data || reply.result?.statusCode === 'E-054';
-    return isRefusal ? readQuoteRefusal(reply) : refusedOutcome(QUOTE_UNAVAILABLE);
+    return isRefusal ? readSavedQuoteRefusal(reply) : refusedOutcome(QUOTE_UNAVAILABLE);
   }
   const {
     cpaCoverDetails = {},
@@ -231,7 +235,9 @@ function readSavedVehicle({
     if (Number(sentVehicle[sumField]) === 0) delete sentVehicle[sumField];
   for (const numberField of NUMBER_FIELDS)
     if (sentVehicle[numberField] === 'null') delete sentVehicle[numberField];
-  const hasOwnYear = !sentVehicle.vehicleRegDate?.endsWith(sentVehicle.yearOfManufacture ?? '');
+  const hasSeparateManufactureYear = !sentVehicle.vehicleRegDate?.endsWith(
+    sentVehicle.yearOfManufacture ?? '',
+  );
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
@@ -245,7 +251,7 @@ function readSavedVehicle({
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
     // Dropped if it is the year of the registration date, because requests contain that year by default.
-    yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
+    yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,
     // Some back ends return only the chosen value, `modifiedIdv`. If `discountIdvPercent` shows no difference, the
     // insurer's own value is the same.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),

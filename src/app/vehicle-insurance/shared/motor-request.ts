@@ -168,9 +168,9 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
  * Returns whether the owner has a driving licence. "No" is sent only if the seller has said so, because a wrong "No"
  * could cost the customer a claim.
  */
-function licenceAnswerToSend(coversOwner: boolean, reason: string): YesNo | undefined {
+function licenceAnswerToSend(coversOwner: boolean, declineReason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
-  return reason === 'drivLicense' ? 'No' : undefined;
+  return declineReason === 'drivLicense' ? 'No' : undefined;
 }
 
 function previousPolicyToSend(record: MotorRecord): object {
@@ -215,14 +215,14 @@ function geoExtensionToSend({
   typeOfCover,
   ...repliedFields
 }: Vehicle): Partial<Vehicle> {
-  const { geographyExtension: damage, isGeoExtension_Tp: liability } = repliedFields;
-  const hasDamage = typeOfCover !== 'LiabilityOnly';
-  const hasLiability = typeOfCover !== 'StandAlone';
-  const isPartlyCovered = geoExtension === 'Yes' && [damage, liability].includes('Yes');
-  if (isPartlyCovered && hasDamage && hasLiability) return {}; // keeps both fields, because only one of them may be "Yes"
+  const { geographyExtension: damageAnswer, isGeoExtension_Tp: liabilityAnswer } = repliedFields;
+  const coversDamage = typeOfCover !== 'LiabilityOnly';
+  const coversLiability = typeOfCover !== 'StandAlone';
+  const isPartlyCovered = geoExtension === 'Yes' && [damageAnswer, liabilityAnswer].includes('Yes');
+  if (isPartlyCovered && coversDamage && coversLiability) return {}; // keeps both fields, because only one of them may be "Yes"
   return {
-    geographyExtension: damage && (hasDamage ? geoExtension : 'No'),
-    isGeoExtension_Tp: liability && (hasLiability ? geoExtension : 'No'),
+    geographyExtension: damageAnswer && (coversDamage ? geoExtension : 'No'),
+    isGeoExtension_Tp: liabilityAnswer && (coversLiability ? geoExtension : 'No'),
   };
 }
 
@@ -236,8 +236,8 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
   const isNamedCompany = isCompany && !!vehicleDetails.companyNameForCar; // needs no nominee
   // Quotes from other sales channels may have the nominee's age, but no date of birth.
-  const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
-  const guardianDob = isChild ? proposer.guardianDob : undefined;
+  const isNomineeMinor = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
+  const guardianDob = isNomineeMinor ? proposer.guardianDob : undefined;
   const proposerFields: Proposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
@@ -259,7 +259,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     ResidenceState: state,
     permanentCity: proposer.permanentCity || city,
     guardianDateOfBirth: guardianDob,
-    guardianAge: ageToSend(guardianDob) ?? (isChild ? proposer.guardianAge : undefined),
+    guardianAge: ageToSend(guardianDob) ?? (isNomineeMinor ? proposer.guardianAge : undefined),
   };
 }
 
@@ -272,11 +272,11 @@ function ageToSend(birthDate?: string): string | undefined {
  * kept, because they can be real even if they equal the placeholders.
  */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
-  const isNamed =
+  const hasNomineeName =
     !!proposer.nomineeName && proposer.nomineeName !== NOMINEE_PLACEHOLDERS.nomineeName;
   return withoutPlaceholders(proposer, {
     ...ADDRESS_PLACEHOLDERS,
-    ...(!isNamed && { ...NOMINEE_PLACEHOLDERS, ...AGE_PLACEHOLDERS }),
+    ...(!hasNomineeName && { ...NOMINEE_PLACEHOLDERS, ...AGE_PLACEHOLDERS }),
   });
 }
 

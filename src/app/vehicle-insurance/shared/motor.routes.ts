@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
-import { saleRoutes } from '../../common/navigation/sale.routes';
+import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
-import { firstIncompleteScreen, hasPolicyStartPassed } from './motor.rules';
+import { findFirstIncompleteScreen, needsNewStartDate } from './motor.rules';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
@@ -13,15 +13,15 @@ import { syncPermanentAddress } from './vehicle.rules';
  * Returns the routes for two-wheelers or cars. `productScreens`: additional screens, or replacements for shared ones.
  */
 export function createMotorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
-  return saleRoutes(
+  return createSaleRoutes(
     edition.product,
     [...productScreens, ...SHARED_SCREENS],
     {
       saved: { backEnd: MotorService, applySavedQuote: applySavedQuote },
-      firstIncompleteScreen: (record, _, isChanged) => {
-        const screen = firstIncompleteScreen(record, isChanged);
+      findFirstIncompleteScreen: (record, _, isChanged) => {
+        const screen = findFirstIncompleteScreen(record, isChanged);
         // If the start date has passed, the first form opens to ask for a new one.
-        return screen && hasPolicyStartPassed(record, new Date()) ? 'get-quote' : screen;
+        return screen && needsNewStartDate(record, new Date()) ? 'get-quote' : screen;
       },
       updateDependentFields: syncPermanentAddress,
       summarySections: (record) =>

@@ -37,9 +37,9 @@ import {
   formatPlate,
   plateProblem,
   registrationDateProblem,
-  startDateAfterExpiry,
+  getEarliestStartDate,
   startDateProblem,
-  firstIncompleteScreen,
+  findFirstIncompleteScreen,
   depreciationWaiverProblem,
 } from './motor.rules';
 import { applyPriceEntries, toPriceEntries } from './price.rules';
@@ -65,7 +65,7 @@ it.each([
   ['01/0', dateInDays(0)],
   ['', dateInDays(0)],
 ])('after a policy that ends on "%s", the next one starts on %s', (expiry, start) => {
-  expect(startDateAfterExpiry(expiry, TODAY)).toBe(start);
+  expect(getEarliestStartDate(expiry, TODAY)).toBe(start);
 });
 
 it.each([
@@ -486,7 +486,7 @@ it.each<[string, Changes, string]>([
   ['only an e-mail address', { proposerDetails: { emailId: '' } }, ''],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
 ])('finds the incomplete screen of a proposal that lacks %s', (_, changes, screen) => {
-  expect(firstIncompleteScreen(proposal(changes))).toBe(screen);
+  expect(findFirstIncompleteScreen(proposal(changes))).toBe(screen);
 });
 
 const PAY_TODAY = 'The policy starts today, so the customer has to pay today.';
@@ -516,7 +516,7 @@ it.each([
     const record = newMotorRecord();
     Object.assign(record, { quoteId: 'Q1', sendLinkToCustomer: isSentHere });
     const { referral, vehicleDetails } = record;
-    const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+    const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
     applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
     expect(record.sendLinkToCustomer).toBe(known); // undefined, because another user may have sent a link
   },
@@ -528,7 +528,7 @@ it('drops an earlier approval when the insurer reviews the quote again', () => {
   Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer: 'Approved' });
   const referral = { ...record.referral, policyId: '', answer: '' };
   const { quoteId, vehicleDetails } = record;
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(record.referral).toMatchObject({ policyId: 'E1', answer: '' });
 });
@@ -542,7 +542,7 @@ it.each([
   record.price = { POLICY_START_DATE: '02/01/2027', POLICY_EXPIRY_DATE: '01/01/2028' };
   const { quoteId, referral, vehicleDetails } = structuredClone(record);
   vehicleDetails.policyStartDate = start; // another user may have changed the start
-  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(getPolicyPeriod(record)).toEqual(period);
 });

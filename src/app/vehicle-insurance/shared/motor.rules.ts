@@ -23,7 +23,7 @@ export function startDateProblem(start: string, today: Date): string {
 }
 
 /** Returns the day after the previous policy ends, or today if that policy has already ended. */
-export function startDateAfterExpiry(expiry: string, today: Date): string {
+export function getEarliestStartDate(expiry: string, today: Date): string {
   const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
   return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
@@ -106,7 +106,7 @@ export function startOfTomorrow(now: Date): string {
   return `${formatDate(addDays(now, 1))} 00:00:00`;
 }
 
-export function hasPolicyStartPassed(
+export function needsNewStartDate(
   { isPaymentDone, vehicleDetails }: MotorRecord,
   today: Date,
 ): boolean {
@@ -204,7 +204,7 @@ export function plateToSend(entry: string, rtoName: string): string {
   return [isCodeOfRto(code, rtoName) ? extractRtoCode(rtoName) : code, ...otherParts].join(' ');
 }
 
-export function allAccessories(vehicle: Vehicle): readonly Accessory[] {
+export function getAllAccessories(vehicle: Vehicle): readonly Accessory[] {
   return [
     ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
     ...(vehicle.nonElectricalAccesories?.nonelectronicAccessoriesDetails ?? []),
@@ -313,7 +313,7 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
  * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
  * changed the quote. If so, even entries that a saved quote may omit are required.
  */
-export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
+export function findFirstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
   const isProposalFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
   if (!areVehicleDetailsComplete(record, isProposalFinished)) return 'vehicle-details';

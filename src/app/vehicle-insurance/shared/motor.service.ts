@@ -2,7 +2,7 @@ import { inject, Injectable, InjectionToken } from '@angular/core';
 import { Observable, of, tap } from 'rxjs';
 import { SavedQuoteRequest } from '../../common/backend/calls';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
-import { readDocuments } from '../../common/backend/product-replies';
+import { readDocumentList } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../common/common.model';
@@ -35,7 +35,7 @@ export class MotorService extends ProductService<
 > {
   private readonly motorEdition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.motorEdition));
+  protected readonly serviceCalls = this.defineCalls(createMotorServiceCalls(this.motorEdition));
 
   /** Uploads a document. Without a file, nothing is sent, because vehicle sales have no declarations to save. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
@@ -65,7 +65,7 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${extension}`;
 }
 
-function createMotorCalls(edition: MotorEdition) {
+function createMotorServiceCalls(edition: MotorEdition) {
   const { base: consentBase, key, name = key } = edition.product.consent;
   const operationPath = (operation: string) => `${edition.servicePath}/${operation}`;
   const toRequestBody = (record: MotorRecord) => toMotorRequest(record, edition);
@@ -132,8 +132,8 @@ function createMotorCalls(edition: MotorEdition) {
     },
     getDocumentDetails: {
       path: operationPath('DocumentDetails'),
-      read: (reply: Parameters<typeof readDocuments>[0]) => {
-        const documents = readDocuments(reply);
+      read: (reply: Parameters<typeof readDocumentList>[0]) => {
+        const documents = readDocumentList(reply);
         if (!documents.ok) return documents;
         const withRenamedType = (document: StoredDocument) => ({
           ...document,

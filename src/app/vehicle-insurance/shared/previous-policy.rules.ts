@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { Vehicle } from './motor.model';
 
 export const SEPARATE_POLICIES = 'Separate OD and TP policy';
@@ -72,7 +72,7 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
     vehicle.previousInsurerAddressLine2 = undefined;
     vehicle.previousInsurerAddressLine3 = undefined;
   }
-  assignTo(vehicle, {
+  assignKnownFields(vehicle, {
     previousInsurerName: insurer.name,
     previousInsurerBranch: insurer.branch,
     previousinsurersCorrectAddress: insurer.address,
@@ -84,7 +84,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
     previousTPPolicyNo: liability.number,
     previousTPExpiryDate: liability.expiry,
   } satisfies Partial<Vehicle>);
-  if (kind !== SEPARATE_POLICIES && !hadSeparateLiability) assignTo(vehicle, NO_SEPARATE_LIABILITY);
+  if (kind !== SEPARATE_POLICIES && !hadSeparateLiability)
+    assignKnownFields(vehicle, NO_SEPARATE_LIABILITY);
 }
 
 /**

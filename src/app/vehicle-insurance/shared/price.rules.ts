@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { describePriceTerm } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
@@ -53,7 +53,7 @@ export function applyPriceEntries(record: MotorRecord, entries: PriceEntries): v
     const percent = Number(entries.discount);
     const discount = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
     const { loading, addlDiscount } = entries.discount ? discount : {};
-    assignTo(vehicle, { loading, addlDiscount });
+    assignKnownFields(vehicle, { loading, addlDiscount });
     record.finalDiscount = entries.discount;
   }
   vehicle.electricalAccessories = entries.electrical.length

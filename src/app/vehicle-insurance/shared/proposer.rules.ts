@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { formatDate } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
 import { withoutDotPlaceholder } from '../../common/product/describe';
@@ -96,7 +96,7 @@ export function applyProposerEntries(record: MotorRecord, entries: ProposerEntri
   const guardianDob = isMinor(nominee.nomineeDob) ? nominee.guardianDob : undefined;
   vehicle.companyNameForCar = isCompany ? entries.companyName.trim() : undefined;
   vehicle.proposalDate = entries.proposalDate;
-  assignTo(proposer, {
+  assignKnownFields(proposer, {
     firstName: isCompany ? '' : person.firstName.trim(),
     lastName: isCompany ? '' : person.lastName.trim(),
     dateOfBirth: isCompany ? undefined : person.dateOfBirth,

@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { hasOwnerCover, isOwnedByPerson, setOwnerCover } from './covers';
@@ -62,7 +62,7 @@ export function coverTypeText(coverType: string): string {
 }
 
 /** Returns the types of cover that the form offers. A saved quote may have another type. */
-export function coverTypeOptions(
+export function createCoverTypeOptions(
   age: string,
   { newVehicleCoverType }: MotorEdition,
 ): readonly ChoiceListOption[] {
@@ -81,12 +81,12 @@ export function coverTypeOptions(
 }
 
 /** Returns the name and the code, because several models can have the same name. */
-export function modelLabel({ modelCode, modelName }: Pick<Model, 'modelCode' | 'modelName'>) {
+export function formatModelLabel({ modelCode, modelName }: Pick<Model, 'modelCode' | 'modelName'>) {
   return `${modelName} (${modelCode})`;
 }
 
 /** Returns the model of a saved vehicle, which the insurer may no longer list. */
-export function modelFromVehicle(vehicle: Vehicle): Model {
+export function createModelFromVehicle(vehicle: Vehicle): Model {
   return {
     modelCode: vehicle.vehicleModelCode ?? '',
     modelName: vehicle.modelName ?? '',
@@ -122,7 +122,7 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
     number: vehicle.registrationNumber ?? '',
     rto: vehicle.rtoName ?? '',
     make: vehicle.vehicleManufacturerName ?? '',
-    model: hasVehicle ? modelLabel(modelFromVehicle(vehicle)) : '',
+    model: hasVehicle ? formatModelLabel(createModelFromVehicle(vehicle)) : '',
     usage: vehicle.typeOfUsage ?? '',
     hadPolicy: hasVehicle && !isNew ? toAnswer(vehicle.isPreviousPolicyHolder !== 'false') : 'Yes',
     expiry: vehicle.previousPolicyExpiryDate ?? '',
@@ -206,7 +206,9 @@ export function applyQuoteEntries(
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
     const { modifiedIdv } = vehicle;
-    assignTo(vehicle, AGE_DEPENDENT_FIELDS, { modifiedIdv: record.atOtherAge?.modifiedIdv });
+    assignKnownFields(vehicle, AGE_DEPENDENT_FIELDS, {
+      modifiedIdv: record.atOtherAge?.modifiedIdv,
+    });
     record.atOtherAge = { modifiedIdv };
   }
   record.isNewUser = isNew ? 'Yes' : 'No';
@@ -214,7 +216,7 @@ export function applyQuoteEntries(
   if (!isNew && entries.regDate !== entriesBefore.regDate && !record.isCarriedOver) {
     vehicle.yearOfManufacture = undefined; // calculated from the new date
   }
-  assignTo(vehicle, {
+  assignKnownFields(vehicle, {
     typeOfCover: entries.cover as CoverType,
     policyStartDate: policyStartToSend(entries.start, '', new Date()),
     vehicleRegDate: isNew ? entries.start : entries.regDate,
@@ -242,8 +244,8 @@ export function applyQuoteEntries(
     companyNameForCar: isCompany ? vehicleBefore.companyNameForCar : undefined,
   });
   // Requests always contain "Others". The chosen occupation is only needed to look up the model.
-  assignTo(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
-  if (isCompany) assignTo(proposerDetails, NO_PERSONAL_DETAILS);
+  assignKnownFields(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
+  if (isCompany) assignKnownFields(proposerDetails, NO_PERSONAL_DETAILS);
   // If the answer about the driving licence hasn't changed, the owner's accident cover stays as chosen on the price
   // screen.
   const licenceAnswer = isCompany ? 'No' : entries.licence;
@@ -267,25 +269,25 @@ export function applyQuoteEntries(
   record.chosenStart = undefined;
 
   if (isOtherVehicle || isOtherModel) {
-    assignTo(vehicle, NO_DISCOUNT);
+    assignKnownFields(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
   // A new vehicle has no number plate, so another model can be a correction or another vehicle.
   const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
-  if (mayBeOtherVehicle) assignTo(vehicle, NO_VEHICLE_IDENTITY);
+  if (mayBeOtherVehicle) assignKnownFields(vehicle, NO_VEHICLE_IDENTITY);
   // Only quotes from other sales channels have a chosen value for a new vehicle. It is cleared for another model,
   // because the user can't change it in this app.
   if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age || entries.cover !== entriesBefore.cover)
     record.price.POLICY_TERM = undefined;
   if (entries.owner !== entriesBefore.owner) {
-    assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
+    assignKnownFields(proposerDetails, { GSTIN: undefined, panNumber: undefined });
     // The company's name is '' instead of undefined, so that the user has to enter it. `undefined` means that the saved
     // quote omits it.
     if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
   // The old inspection report is about another vehicle. The answer that there was an inspection stays.
-  if (vehicle.serviceProvider && isOtherNumber) assignTo(vehicle, NO_REPORT);
+  if (vehicle.serviceProvider && isOtherNumber) assignKnownFields(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;
 }

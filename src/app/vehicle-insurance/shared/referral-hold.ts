@@ -8,19 +8,19 @@ import {
 } from '../../common/summary/summary-settings';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { hasPolicyStartPassed } from './motor.rules';
+import { needsNewStartDate } from './motor.rules';
 import {
+  findMissingDocumentTypes,
   isReferralApproved,
   isReferralRejected,
-  missingDocumentTypes,
   renameSignedFormType,
 } from './referral-state';
 
 export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
   allowedExtensions: ALL_EXTENSIONS,
   allowsSeveralFiles: true,
-  waitingAfterUpload: 'Checking the documents',
-  rows: ({ referral }) =>
+  busyTextAfterUpload: 'Checking the documents',
+  listDocumentRows: ({ referral }) =>
     referral.documents.map((type) => ({
       fileType: renameSignedFormType(type),
       label: type,
@@ -32,7 +32,7 @@ export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
 /** Returns why the customer can't accept the proposal yet, or undefined if nothing prevents it. */
 export function findReferralHold(
   record: MotorRecord,
-  typesOnFile: readonly string[],
+  uploadedDocumentTypes: readonly string[],
   { reviewsCorrections }: Pick<MotorEdition, 'reviewsCorrections'>,
 ): SaleHold | undefined {
   const { referral } = record;
@@ -41,7 +41,7 @@ export function findReferralHold(
   if (isReferralRejected(record) && !referral.isUnsent) {
     return { reason: 'The insurer has rejected this proposal', shortReason: 'Rejected' };
   }
-  if (hasPolicyStartPassed(record, new Date())) {
+  if (needsNewStartDate(record, new Date())) {
     const changeLink = { label: 'Choose a new start date', screen: 'get-quote' };
     // Mentions the approval, so that the seller chooses a date that won't pass before the insurer has approved it.
     const needsApproval = reviewsCorrections && isReferralApproved(record);
@@ -53,7 +53,7 @@ export function findReferralHold(
   }
   // If no review is needed, or the insurer has approved, missing documents can be added later.
   if (!referral.isNeeded || isReferralApproved(record)) return undefined;
-  const missingTypes = missingDocumentTypes(referral.documents, typesOnFile);
+  const missingTypes = findMissingDocumentTypes(referral.documents, uploadedDocumentTypes);
   if (missingTypes.length) {
     const reason = `Add these documents first: ${missingTypes.join(', ')}`;
     return { reason, shortReason: 'Documents missing', changeLink: ADD_DOCUMENTS_LINK };

@@ -1,6 +1,6 @@
 import { isPaid } from '../../common/product/paid';
 import { MotorRecord, newMotorRecord, Referral } from './motor.model';
-import { firstIncompleteScreen } from './motor.rules';
+import { findFirstIncompleteScreen } from './motor.rules';
 
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
@@ -34,11 +34,13 @@ export function renameSignedFormType(type: string): string {
   return type === SIGNED_FORM ? 'Proposal form' : type;
 }
 
-export function missingDocumentTypes(
+export function findMissingDocumentTypes(
   requestedTypes: readonly string[],
-  typesOnFile: readonly string[],
+  uploadedDocumentTypes: readonly string[],
 ): readonly string[] {
-  return requestedTypes.map(renameSignedFormType).filter((type) => !typesOnFile.includes(type));
+  return requestedTypes
+    .map(renameSignedFormType)
+    .filter((type) => !uploadedDocumentTypes.includes(type));
 }
 
 export interface ReferralFacts {
@@ -69,10 +71,13 @@ export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
  * required documents. If some are missing now, a later correction has made them necessary. If all are missing, the
  * insurer has answered without documents.
  */
-function isReferralAnswerOutdated(quote: ReferredQuote, typesOnFile: readonly string[]): boolean {
+function isReferralAnswerOutdated(
+  quote: ReferredQuote,
+  uploadedDocumentTypes: readonly string[],
+): boolean {
   const { answer, documents, isNeeded } = quote.referral;
-  const missing = missingDocumentTypes(documents, typesOnFile);
-  const areSomeOnFile = missing.length > 0 && missing.length < documents.length;
+  const missingTypes = findMissingDocumentTypes(documents, uploadedDocumentTypes);
+  const areSomeOnFile = missingTypes.length > 0 && missingTypes.length < documents.length;
   return isNeeded && areSomeOnFile && (!!answer || isReferralRejected(quote));
 }
 
@@ -81,7 +86,7 @@ export function findNextReferralStep({
   localRecord,
   isCorrected: isCorrectedHere,
   requirements,
-  typesOnFile,
+  typesOnFile: uploadedDocumentTypes,
   areDocumentsKnown,
 }: ReferralFacts): {
   isCorrected: boolean;
@@ -101,12 +106,12 @@ export function findNextReferralStep({
   const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
   const isCorrected =
     isCorrectedHere ||
-    (!!areDocumentsKnown && isReferralAnswerOutdated(answeredQuote, typesOnFile));
+    (!!areDocumentsKnown && isReferralAnswerOutdated(answeredQuote, uploadedDocumentTypes));
   const isOutdated = isCorrected && !isPaid(savedQuote);
   const referral = isOutdated ? { ...referralSoFar, answer: '' } : referralSoFar;
   const needsStep = needsReferralStep(savedQuote, referral, isCorrected);
   const isUnsent = needsStep && (!referral.policyId || isCorrected);
-  const step = missingDocumentTypes(referral.documents, typesOnFile).length
+  const step = findMissingDocumentTypes(referral.documents, uploadedDocumentTypes).length
     ? 'documents'
     : isUnsent
       ? 'submit'
@@ -122,7 +127,7 @@ function needsReferralStep(
 ): boolean {
   if (!referral.isNeeded || isPaid(quote)) return false;
   // An incomplete proposal isn't submitted, because some of its fields still contain placeholders.
-  if (firstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
+  if (findFirstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
   // Without a policy ID, the insurer can't be notified about a quote that it already has.
   const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ApiClient } from '../../common/backend/api-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { hashTexts } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
@@ -16,9 +16,9 @@ import {
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { findNextReferralStep, getNonApprovalAnswer, isReferralApproved } from './referral-state';
-import { withKnownMotorParts } from './saved-quote';
+import { fillOmittedQuoteFields } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
-import { detailsNotInSummary } from './vehicle.rules';
+import { getDetailsOutsideSummary } from './vehicle.rules';
 
 /**
  * Submits quotes to the insurer for review, loads the state of the review, and notes which corrections need a new
@@ -55,18 +55,20 @@ export class ReferralService {
   loadQuoteWithReferral(
     quoteId: string,
     localRecord: MotorRecord | undefined,
-    typesOnFile: readonly string[],
+    uploadedDocumentTypes: readonly string[],
   ): Observable<Outcome<SavedMotorQuote>> {
     return forkJoin([
       this.motorService.retrievequotedetails(quoteId),
       this.postWithQuoteId('DocumentAuthentication', quoteId, readReferralRequirements),
-      this.motorService.getDocumentDetails(quoteId).pipe(noReplyAfterTimeout()),
+      this.motorService.getDocumentDetails(quoteId).pipe(emitNoReplyAfterTimeout()),
     ]).pipe(
       switchMap(([quote, requirements, documents]) => {
         if (!quote.ok) return of(quote);
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
-        const savedQuote = localRecord ? withKnownMotorParts(localRecord, savedParts) : savedParts; // a field that the reply omits isn't a correction
+        const savedQuote = localRecord
+          ? fillOmittedQuoteFields(localRecord, savedParts)
+          : savedParts; // a field that the reply omits isn't a correction
         const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
         const isCorrectedHere = this.isCorrectedInThisBrowser(localRecord, savedQuote);
         const { isCorrected, nextStep, referral } = findNextReferralStep({
@@ -74,7 +76,7 @@ export class ReferralService {
           localRecord,
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
-          typesOnFile: [...typesOnFile, ...listedTypes],
+          typesOnFile: [...uploadedDocumentTypes, ...listedTypes],
           areDocumentsKnown: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
@@ -128,7 +130,7 @@ export class ReferralService {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
       acceptedOutcome(undefined),
     );
-    return from(firstValueFrom(request)).pipe(noReplyAfterTimeout());
+    return from(firstValueFrom(request)).pipe(emitNoReplyAfterTimeout());
   }
 
   /** Adds the reasons for the insurer's review. If they can't be loaded, the summary shows none. */
@@ -144,7 +146,7 @@ export class ReferralService {
       referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
       ? this.postWithPolicyId('getAlertMessageReason', referral.policyId, readReferralReasons).pipe(
-          noReplyAfterTimeout(),
+          emitNoReplyAfterTimeout(),
         )
       : of(acceptedOutcome([]));
     return request.pipe(
@@ -167,11 +169,12 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
-    const isNoted = this.getCorrectionOrigin(quoteId) === 'here';
+    const isMarkedAsOwn = this.getCorrectionOrigin(quoteId) === 'here';
     const submittedQuote = this.getSubmittedQuotes()[quoteId];
-    if (!submittedQuote) return isNoted; // another sale has begun since, which has cleared the submitted version
+    if (!submittedQuote) return isMarkedAsOwn; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
-      isNoted || (!!localRecord && this.differsFromSubmittedQuote(localRecord, submittedQuote));
+      isMarkedAsOwn ||
+      (!!localRecord && this.differsFromSubmittedQuote(localRecord, submittedQuote));
     return isChangedHere && this.differsFromSubmittedQuote(savedQuote, submittedQuote);
   }
 
@@ -212,7 +215,7 @@ export class ReferralService {
       (section) => section.facts,
     );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return hashTexts([...shownTexts, ...detailsNotInSummary(record)]);
+    return hashTexts([...shownTexts, ...getDetailsOutsideSummary(record)]);
   }
 
   /**

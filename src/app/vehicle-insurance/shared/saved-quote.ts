@@ -1,5 +1,5 @@
-import { assignTo } from '../../common/assign-to';
-import { withPartsFromRecord } from '../../common/saved-quote/saved-quote';
+import { assignKnownFields } from '../../common/assign-to';
+import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotorQuote } from './motor-replies';
 import { withInsurerAgentId } from './motor-request';
@@ -15,15 +15,15 @@ export function applySavedQuote(
   { parts: savedParts }: SavedMotorQuote,
   sellerService: SellerService,
 ): void {
-  const parts = withKnownMotorParts(record, savedParts);
+  const parts = fillOmittedQuoteFields(record, savedParts);
   const agent = sellerService.getSellingAgent(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === parts.quoteId;
-  const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
-  const price = { ...(hasSameValue ? parts : savedParts).price };
+  const hasSameInsuredValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
+  const price = { ...(hasSameInsuredValue ? parts : savedParts).price };
   // Known policy dates are outdated if the saved quote has another start date.
   if (withoutTime(price.POLICY_START_DATE) !== withoutTime(parts.vehicleDetails!.policyStartDate)) {
     const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = savedParts.price ?? {};
-    assignTo(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
+    assignKnownFields(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
   }
   // Replies for cars omit the discount in percent. The entered percentage is kept if the saved discount hasn't changed.
   const { addlDiscount, loading } = record.vehicleDetails;
@@ -36,18 +36,18 @@ export function applySavedQuote(
   // the quote.
   const { isReceived, policyId } = parts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
-  assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
+  assignKnownFields(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Replies don't say whether the customer was sent a link. A "No" is removed, because another user may have sent one.
   const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
 }
 
 /** Returns the saved quote. Values that it omits are taken from the record, if the record has the same quote. */
-export function withKnownMotorParts(
+export function fillOmittedQuoteFields(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {
-  return withPartsFromRecord(withResidenceCity(record), savedParts);
+  return fillGapsFromSameQuote(withResidenceCity(record), savedParts);
 }
 
 /**

@@ -3,7 +3,7 @@ import { Fact } from '../../common/look/facts.component';
 import { createTermFact, joinTexts } from '../../common/summary/facts';
 import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
-import { allAccessories, getPolicyPeriod } from './motor.rules';
+import { getAllAccessories, getPolicyPeriod } from './motor.rules';
 import { getInsuredValue } from './price.rules';
 import { coverTypeText } from './quote.rules';
 
@@ -13,7 +13,7 @@ type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
  * Returns the vehicle's use if the user has chosen it, otherwise ''. In older quotes for cars with liability cover,
  * "Official" was a default, not a choice.
  */
-function chosenVehicleUse(
+function getChosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
   { liabilityUse }: ProductWithLiabilityUse,
 ): string {
@@ -27,7 +27,7 @@ export function vehicleUseFact(
   product: ProductWithLiabilityUse,
   defaultUse = '',
 ): Fact {
-  return ['Use', chosenVehicleUse(vehicle, product) || defaultUse, 'detail'];
+  return ['Use', getChosenVehicleUse(vehicle, product) || defaultUse, 'detail'];
 }
 
 export function vehicleFacts(
@@ -51,7 +51,7 @@ export function coverFacts(record: MotorRecord): Fact[] {
 }
 
 export function accessoriesText(vehicle: Vehicle): string {
-  return allAccessories(vehicle)
+  return getAllAccessories(vehicle)
     .filter((accessory) => accessory.NameOfElectronicAccessories)
     .map(
       (accessory) =>

@@ -1,8 +1,8 @@
 import { OWN_SHARE } from '../../../environments/insurer/vehicles';
-import { labelInSentence } from '../../common/fields/control-state';
+import { formatLabelInSentence } from '../../common/fields/control-state';
 import { maskNumber } from '../../common/fields/masks';
 import { formatRupees } from '../../common/fields/money';
-import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
+import { createProposerFacts, formatAddress, joinTexts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { chosenCoversText, getOwnerCoverDeclineReason, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
@@ -54,7 +54,10 @@ export function motorSummarySections(
         [OWN_SHARE, deductible ? formatRupees(deductible) : ''],
         ['Others’ property', propertyLimit ? `Up to ${formatRupees(Number(propertyLimit))}` : ''],
         ['Extra covers', chosenCoversText(record)],
-        ['Accident cover', noOwnerCover && `None for the owner: ${labelInSentence(noOwnerCover)}`],
+        [
+          'Accident cover',
+          noOwnerCover && `None for the owner: ${formatLabelInSentence(noOwnerCover)}`,
+        ],
         ['Accessories', accessoriesText(vehicle)],
       ],
     },
@@ -84,7 +87,7 @@ export function motorSummarySections(
       heading: 'Proposer',
       screen: 'proposer-details',
       facts: [
-        ...proposerFacts(product.customer(record), {
+        ...createProposerFacts(product.customer(record), {
           aadhaar: proposer.aadharNumber,
           address: formatAddress(
             [proposer.permanentAddress1, proposer.permanentAddress2],

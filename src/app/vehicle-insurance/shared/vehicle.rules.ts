@@ -1,4 +1,4 @@
-import { assignTo } from '../../common/assign-to';
+import { assignKnownFields } from '../../common/assign-to';
 import { LiabilityPolicy, MotorRecord, Vehicle } from './motor.model';
 import { hadPreviousPolicy, withoutTime } from './motor.rules';
 import {
@@ -74,13 +74,13 @@ export function applyVehicleEntries(
 ): void {
   const { address, certificate, hasCertificate, other, previous } = entries;
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  assignTo(proposer, {
+  assignKnownFields(proposer, {
     ResidenceAddressOne: address.address1,
     ResidenceAddressTwo: address.address2,
     ResidencePinCode: address.pinCode,
   });
   const isCertified = hasCertificate === 'Yes';
-  assignTo(vehicle, {
+  assignKnownFields(vehicle, {
     engineNumber: entries.engineNumber.toUpperCase(),
     chassisNumber: entries.chassisNumber.toUpperCase(),
     financierName: entries.financierName,
@@ -95,7 +95,7 @@ export function applyVehicleEntries(
   });
   applyPreviousPolicy(vehicle, previous);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
-  assignTo(record.existingTPPolicyDetails, {
+  assignKnownFields(record.existingTPPolicyDetails, {
     ...(tpPolicyNumber !== other.tpPolicyNumber && { tpPolicyTerm: undefined }),
     ...(tpAddress1 !== other.insurer.address && { tpAddress2: '', tpPincode: '' }),
     tpInsurer: other.insurer.name,
@@ -111,7 +111,7 @@ export function applyVehicleEntries(
  * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a saved quote
  * and the unchanged form, such as empty tyres or times after dates.
  */
-export function detailsNotInSummary(record: MotorRecord): readonly string[] {
+export function getDetailsOutsideSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
   const hasPollutionCertificate = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';
@@ -153,7 +153,7 @@ export function syncPermanentAddress({
   vehicleDetails: vehicle,
 }: MotorRecord): void {
   if (proposer.sameAdressReg !== 'Yes' || !proposer.ResidencePinCode) return;
-  assignTo(proposer, {
+  assignKnownFields(proposer, {
     permanentAddress1: proposer.ResidenceAddressOne,
     permanentAddress2: proposer.ResidenceAddressTwo,
     permanentPincode: proposer.ResidencePinCode,

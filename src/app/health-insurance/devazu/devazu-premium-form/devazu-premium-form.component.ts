@@ -10,12 +10,12 @@ import {
 import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
-import { withZoneUpdate } from '../../shared/health-price';
+import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
+import { withReferralReasonUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
-import { switchOnDefaultHospitalCash } from '../../shared/price-screen';
+import { switchOnPartnerHospitalCash } from '../../shared/price-screen';
 import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { applyPrice } from '../devazu.rules';
@@ -48,7 +48,7 @@ export default class DevazuPremiumFormComponent {
   private readonly devazuEdition = inject(EDITION);
   private readonly sellerService = inject(SellerService);
 
-  private readonly statusFromAddress = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
+  private readonly statusFromUrl = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
   protected readonly record = openFirstFormRecord(inject(PRODUCT));
   protected readonly formSettings: PremiumFormSettings<
@@ -56,25 +56,25 @@ export default class DevazuPremiumFormComponent {
     HealthPremium | undefined
   > = {
     ...createFirstPriceStep(this.record.product, this.devazuBackEnd, {
-      applyPrice: withZoneUpdate(applyPrice),
+      applyPrice: withReferralReasonUpdate(applyPrice),
     }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    readEntries: readPremiumFormEntries,
-    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    readEntries: readFirstFormEntries,
+    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
     prepare: (record) => {
       const isNew = !this.record.wasRestored;
       this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
-      if (isNew) switchOnDefaultHospitalCash(record, this.sellerService.isPartnerUser());
+      if (isNew) switchOnPartnerHospitalCash(record, this.sellerService.isPartnerUser());
       return applyInstalmentLimits(record);
     },
   };
 
   constructor() {
     // Stores the URL's `status` in session storage. It is required there, although no screen of this app reads it.
-    inject(ModelDataService).setPageModel('user', this.statusFromAddress);
+    inject(ModelDataService).setPageModel('user', this.statusFromUrl);
   }
 }

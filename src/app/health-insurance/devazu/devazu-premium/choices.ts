@@ -20,7 +20,7 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
  * Returns the choice of how many payments a year the customer makes. Instalments remove the top-up, and a return to one
  * payment a year adds it again.
  */
-export function createPaymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
+export function createPaymentsChoiceRestoringTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = createPaymentsChoice();
   let previousTopUpSum = '';
   let hadDiseasesCover = false;

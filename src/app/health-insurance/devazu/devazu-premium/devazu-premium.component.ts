@@ -7,8 +7,8 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   createManagerCodeForm,
+  getRequiredManagerCodeField,
   ManagerCodeComponent,
-  requiredManagerCodeField,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import { createOtherPoliciesForm } from '../../../common/quote/other-policies.form';
@@ -19,18 +19,18 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { withZoneUpdate } from '../../shared/health-price';
+import { withReferralReasonUpdate } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
   applyQuoteRecipient,
-  priceBlockerMessage,
+  getPriceBlockerMessage,
   setDefaultsAndUpdatePrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { createPaymentsChoiceWithTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
+import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
 import {
   applyInstalmentLimits,
   applyPremiumEntries,
@@ -104,7 +104,7 @@ export default class DevazuPremiumComponent {
   protected readonly sumInsuredChoice = SUM_CHOICE;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsChoice = createPaymentsChoiceWithTopUp();
+  protected readonly paymentsChoice = createPaymentsChoiceRestoringTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly asksAutoRenewal =
@@ -120,9 +120,9 @@ export default class DevazuPremiumComponent {
       applyEntries: applyPremiumEntries,
       prepare: applyInstalmentLimits,
       send: (record) => this.devazuBackEnd.calculatePremium(record),
-      applyReply: withZoneUpdate(applyPrice),
+      applyReply: withReferralReasonUpdate(applyPrice),
     },
-    missingChoice: priceBlockerMessage,
+    missingChoice: getPriceBlockerMessage,
     termChoice: TERM_CHOICE_WITH_DATES,
     form: this.priceScreenForm,
     sharesOnlyCompleted: this.devazuEdition.sharesOnlyCompleted,
@@ -142,7 +142,7 @@ export default class DevazuPremiumComponent {
       },
     },
     fieldsRequiredToContinue: this.needsManagerCode
-      ? [requiredManagerCodeField(this.priceScreenForm.controls.manager)]
+      ? [getRequiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
     next: `${this.record.product.root}/insurer-details`,
   });
@@ -150,7 +150,9 @@ export default class DevazuPremiumComponent {
   constructor() {
     const { priceScreenForm, record } = this;
     if (!this.needsManagerCode) priceScreenForm.controls.manager.disable();
-    priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
+    priceScreenForm.setValue(
+      record.restoreAndTrackDraft(readPremiumEntries(record.value()), priceScreenForm),
+    );
     setDefaultsAndUpdatePrices(this.pricing, this.devazuEdition.asksAutoRenewal);
   }
 }

@@ -1,18 +1,18 @@
 import { TERM_CHOICE } from '../../shared/price-choices';
-import { setDefaultsAndCheckPrices, switchOnDefaultHospitalCash } from '../../shared/price-screen';
+import { setDefaultsAndCheckPrices, switchOnPartnerHospitalCash } from '../../shared/price-screen';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { toDevazuRequest } from '../devazu.product';
-import { createPaymentsChoiceWithTopUp, PLAN_CHOICE } from './choices';
-import { premiumWithoutTopUp } from '../devazu.model';
+import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE } from './choices';
+import { getPremiumWithoutTopUp } from '../devazu.model';
 import {
   applyPremiumEntries,
   readPremiumEntries,
   needsManagerCode,
   applyInstalmentLimits,
 } from './premium.rules';
-import { addUnansweredTopUp, removeTopUp } from './top-up.rules';
+import { addTopUpAndClearDefaults, removeTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
 
@@ -73,7 +73,7 @@ describe("Devazu's choices", () => {
     'for a direct customer (%s) with %s payments a year: %s years, top-up %s',
     (isdirectCustomer, installmentTerm, years, topUp) => {
       const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
-      addUnansweredTopUp(record, '1000000');
+      addTopUpAndClearDefaults(record, '1000000');
       applyInstalmentLimits(record);
       expect(record.calculatePremiumData.periodOfInsurance).toBe(years);
       expect(record.isVTUOpted).toBe(topUp);
@@ -88,8 +88,8 @@ describe("Devazu's choices", () => {
     'are restored with one payment a year (direct customer: %s)',
     (isdirectCustomer, years) => {
       const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
-      addUnansweredTopUp(record, '1500000');
-      const { choose } = createPaymentsChoiceWithTopUp();
+      addTopUpAndClearDefaults(record, '1500000');
+      const { choose } = createPaymentsChoiceRestoringTopUp();
       for (const option of ['4', '12']) {
         choose(record, option);
         applyInstalmentLimits(record);
@@ -133,7 +133,7 @@ describe('a Devazu quote', () => {
     'starts for %s (direct: %s, partner session: %s) with hospital cash %s',
     (_, isdirectCustomer, isPartner, cash) => {
       const record = quoted({}, { isdirectCustomer });
-      switchOnDefaultHospitalCash(record, isPartner);
+      switchOnPartnerHospitalCash(record, isPartner);
       expect(record.calculatePremiumData.hospitalCashbenefitOpted).toBe(cash);
     },
   );
@@ -261,7 +261,7 @@ describe('the top-up', () => {
       { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
     ];
     removeTopUp(record);
-    addUnansweredTopUp(record, '1500000');
+    addTopUpAndClearDefaults(record, '1500000');
     removeTopUp(record);
     expect(record.premiumQuoteDetails[0].finalPremium).toBe(100.1);
     expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });
@@ -271,7 +271,7 @@ describe('the top-up', () => {
     const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
     const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
     record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
-    expect(premiumWithoutTopUp(record)).toBe(346);
+    expect(getPremiumWithoutTopUp(record)).toBe(346);
   });
 });
 

@@ -8,7 +8,7 @@ import { getChosenTermPrice } from '../../shared/health-price';
 import { paysInInstalments } from '../../shared/price-choices';
 import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
-import { addUnansweredTopUp, EXISTING_DISEASES, removeTopUp } from './top-up.rules';
+import { addTopUpAndClearDefaults, EXISTING_DISEASES, removeTopUp } from './top-up.rules';
 
 /** Offers the top-up policy VarelTopUp, which can be sold together with a Devazu policy. */
 @Component({
@@ -40,11 +40,11 @@ import { addUnansweredTopUp, EXISTING_DISEASES, removeTopUp } from './top-up.rul
             </ui-cover>
             @if (canBuyTopUp() && topUpSumInsured()) {
               <ui-cover
-                [name]="diseasesCover.name"
-                [note]="diseasesCover.note(currentRecord())"
-                [price]="pricing().formatCoverPrice(diseasesCover)"
-                [value]="diseasesCover.isOn(currentRecord())"
-                (valueChange)="pricing().switchCover(diseasesCover, $event)"
+                [name]="existingDiseasesCover.name"
+                [note]="existingDiseasesCover.note(currentRecord())"
+                [price]="pricing().formatCoverPrice(existingDiseasesCover)"
+                [value]="existingDiseasesCover.isOn(currentRecord())"
+                (valueChange)="pricing().switchCover(existingDiseasesCover, $event)"
               />
             }
           </div>
@@ -58,7 +58,7 @@ export class TopUpComponent {
 
   protected readonly currentRecord = computed(() => this.pricing().record.value());
   protected readonly topUpOffer = TOP_UP;
-  protected readonly diseasesCover = EXISTING_DISEASES;
+  protected readonly existingDiseasesCover = EXISTING_DISEASES;
   protected readonly topUpUnavailableNote =
     'This top-up is no longer available for this family. Switch it off to continue';
   protected readonly smallestTopUpSum = String(TOP_UP.sums[0]);
@@ -75,7 +75,7 @@ export class TopUpComponent {
   });
 
   protected selectTopUp(sum: string): void {
-    this.pricing().changeAndReprice((record) => addUnansweredTopUp(record, sum));
+    this.pricing().changeAndReprice((record) => addTopUpAndClearDefaults(record, sum));
   }
 
   protected deselectTopUp(): void {

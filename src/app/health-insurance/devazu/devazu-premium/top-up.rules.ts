@@ -12,7 +12,7 @@ export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = createCoverForField(
  * Adds the top-up to the quote. Its two health questions may have a default "No", which is cleared so that the user has
  * to answer them.
  */
-export function addUnansweredTopUp(record: DevazuPolicyModel, sumInsured: string): void {
+export function addTopUpAndClearDefaults(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
       if (member.vtuMedicalQuestionOne !== 'Yes') member.vtuMedicalQuestionOne = '';
@@ -23,16 +23,16 @@ export function addUnansweredTopUp(record: DevazuPolicyModel, sumInsured: string
 }
 
 export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): void {
-  if (record.isVTUOpted !== 'Yes') addEmptyIllnesses(record);
+  if (record.isVTUOpted !== 'Yes') restoreTopUpIllnessRows(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;
 }
 
 /**
- * Restores what `clearTopUpAnswers` removed when the top-up was switched off: the ticks (`…Tem`) of "Yes" answers, and
+ * Restores what `clearRemovedTopUpAnswers` removed when the top-up was switched off: the ticks (`…Tem`) of "Yes" answers, and
  * an illness for each person with a "Yes". The illness is empty, so the user has to enter it again.
  */
-function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
+function restoreTopUpIllnessRows({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {
     const { vtuMedicalQuestionOne, vtuMedicalQuestionTwo, additionMedicalDetails } = member;
     if (![vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes')) continue;

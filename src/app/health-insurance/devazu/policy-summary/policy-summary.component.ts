@@ -33,7 +33,7 @@ export default class PolicySummaryComponent {
       }),
     summarySections: this.devazuEdition.summarySections,
     documentRules: this.devazuEdition.documentRules,
-    declaredStatuses: ['B', 'O'],
+    statusesWithoutDeclarations: ['B', 'O'],
     proposalFields: getDevazuProposalFields,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&

@@ -10,9 +10,9 @@ import { DevazuPolicyModel } from '../devazu.model';
  */
 export function getDevazuProposalFields(
   { authenticationData, referralStatus }: DevazuPolicyModel,
-  call: ProposalCall,
+  requestPurpose: ProposalCall,
 ): Partial<GProposal> {
   const usesBankAgentId =
-    call === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
+    requestPurpose === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
   return { authenticationData: usesBankAgentId ? BANK_AGENT : authenticationData, referralStatus };
 }

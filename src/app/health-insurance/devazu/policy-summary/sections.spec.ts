@@ -1,7 +1,7 @@
 import { HABITS } from '../../../../environments/insurer/health';
 import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.model';
 import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 it('shows everything that the customer buys and declares', () => {
   const record = newDevazuPolicy();
@@ -42,7 +42,7 @@ it('shows everything that the customer buys and declares', () => {
     panNumber: 'ABCPM4321K',
   });
 
-  const sections = summarySectionsOf(record);
+  const sections = createSummarySections(record);
   const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
   expect(Object.fromEntries(facts)).toMatchObject({
     'Extra covers': 'Hospital cash, Pay a share of each claim (20%)',

@@ -1,19 +1,19 @@
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverTexts } from '../../shared/covers';
+import { listChosenCovers } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
-import { renewalFact } from '../../shared/health-price';
+import { getRenewalFact } from '../../shared/health-price';
 import {
-  coverFacts,
-  insuredPeopleFacts,
-  paymentAndPolicyFacts,
-  proposerSummaryFacts,
+  getCoverFacts,
+  getInsuredPeopleFacts,
+  getPaymentAndPolicyFacts,
+  getProposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { DEVAZU_HEALTH, listDeclaredAnswers } from '../devazu-questions';
-import { DevazuPolicyModel, topUpText } from '../devazu.model';
+import { DevazuPolicyModel, getTopUpText } from '../devazu.model';
 
-export function summarySectionsOf(
+export function createSummarySections(
   record: DevazuPolicyModel,
   healthQuestions = DEVAZU_HEALTH,
 ): SummarySection[] {
@@ -22,18 +22,18 @@ export function summarySectionsOf(
       heading: 'Cover',
       screen: 'devazu-premium',
       facts: [
-        ...coverFacts(record, chosenCoverTexts(COVERS, record)),
-        ['Second policy', topUpText(record)],
-        ...paymentAndPolicyFacts(record),
-        renewalFact(record),
+        ...getCoverFacts(record, listChosenCovers(COVERS, record)),
+        ['Second policy', getTopUpText(record)],
+        ...getPaymentAndPolicyFacts(record),
+        getRenewalFact(record),
       ],
     },
     {
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
-      facts: insuredPeopleFacts({
-        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      facts: getInsuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.getInsuredPeople(record),
       }),
     },
     createHealthSection(
@@ -42,6 +42,6 @@ export function summarySectionsOf(
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
       { answers: listDeclaredAnswers(record, healthQuestions) },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }

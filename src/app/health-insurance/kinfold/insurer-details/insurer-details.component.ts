@@ -11,7 +11,7 @@ import {
 import { Insured } from '../../../common/proposal/insured.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
-import { textForUser } from '../../../common/session/text-for-user';
+import { getTextForUser } from '../../../common/session/text-for-user';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { applyContact, hasContactDetails } from '../kinfold.rules';
@@ -52,7 +52,7 @@ const withoutContact = createFieldOmitter<InsuredWithContact>('contact');
 export default class InsurerDetailsComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly contactHeading = textForUser(
+  protected readonly contactHeading = getTextForUser(
     'Your contact details',
     "Customer's contact details",
   );
@@ -60,11 +60,11 @@ export default class InsurerDetailsComponent {
   protected readonly formSettings: InsuredFormSettings<KinfoldModel, void> = {
     askedFields: ['occupation', 'height', 'weight'],
     readOnlyFields: ['dateOfBirth'],
-    ageLimits: () => ANY_AGE, // the first form has already checked the ages
+    getAgeLimits: () => ANY_AGE, // the first form has already checked the ages
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
+    createProductFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
       contact ? { contact: createContactForm() } : {},
-    insuredPeople: (record) =>
+    getInsuredPeople: (record) =>
       getInsuredPeople(record).map((insuredPerson, index) =>
         index || hasContactDetails(record)
           ? insuredPerson

@@ -65,22 +65,22 @@ import { applyPrice } from '../price.rules';
     <ui-first-form-page
       asksCity
       [record]="record"
-      [family]="family()"
-      (next)="record.submit(priceStep, familyForm)"
+      [family]="memberRelations()"
+      (next)="record.submit(familySubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [stayingIds]="familyForm.controls.staying"
+          [stayingMemberIds]="familyForm.controls.staying"
         >
           <ng-template let-person>
             @let fields = person.form.controls;
             @let one = person.form.getRawValue();
             <ui-text label="First name" [control]="fields.firstName" />
             <ui-text label="Last name (optional)" [control]="fields.lastName" />
-            @if (!genderOf(one.relation)) {
+            @if (!inferGender(one.relation)) {
               <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
             }
             @if (canHaveWellness(one)) {
@@ -130,7 +130,7 @@ export default class KinfoldPremiumFormComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly familyRules = FAMILY;
-  protected readonly genderOf = inferGenderFromRelation;
+  protected readonly inferGender = inferGenderFromRelation;
   protected readonly sumInsuredOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
@@ -158,14 +158,17 @@ export default class KinfoldPremiumFormComponent {
     sumInsured: textControl(required('Choose the sum insured')),
     contact: createContactForm(),
   });
-  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
+  protected readonly memberRelations = createFormSignal(
+    this.familyForm,
+    () => this.membersForm.family,
+  );
   protected readonly peopleWithWellnessCount = createFormSignal(
     this.familyForm,
-    () => this.memberEntries().filter(({ wellness }) => wellness).length,
+    () => this.readMemberEntries().filter(({ wellness }) => wellness).length,
   );
 
   private readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
-  protected readonly priceStep: Step<KinfoldModel, KinfoldPrice> = {
+  protected readonly familySubmission: Step<KinfoldModel, KinfoldPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
       applyFirstFormEntries(record, entries, this.initialPeople),
@@ -176,7 +179,7 @@ export default class KinfoldPremiumFormComponent {
     },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
-  private previousLastNameOfSelf = '';
+  private proposerLastName = '';
 
   constructor() {
     const { familyForm, membersForm, record } = this;
@@ -189,7 +192,7 @@ export default class KinfoldPremiumFormComponent {
     const entries = readFirstFormEntries(record.value());
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    familyForm.setValue({ ...record.withDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
+    familyForm.setValue({ ...record.restoreAndTrackDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
     membersForm.valueChanges.subscribe(() => this.updateDependentMemberFields());
     if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
   }
@@ -198,7 +201,7 @@ export default class KinfoldPremiumFormComponent {
     return canHaveWellnessCover(relation, dateOfBirth, new Date());
   }
 
-  private memberEntries(): readonly FamilyMember[] {
+  private readMemberEntries(): readonly FamilyMember[] {
     return this.membersForm.getRawValue() as FamilyMember[];
   }
 
@@ -207,10 +210,10 @@ export default class KinfoldPremiumFormComponent {
    * benefit for children.
    */
   private updateDependentMemberFields(): void {
-    const people = this.memberEntries();
-    const lastNameBefore = this.previousLastNameOfSelf;
+    const people = this.readMemberEntries();
+    const previousProposerLastName = this.proposerLastName;
     const self = people.find(({ relation }) => relation === 'Self');
-    this.previousLastNameOfSelf = self?.lastName.trim() ?? '';
+    this.proposerLastName = self?.lastName.trim() ?? '';
     people.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
       const fields = this.membersForm.controls[index].controls as unknown as Record<
         string,
@@ -220,9 +223,9 @@ export default class KinfoldPremiumFormComponent {
       const canGuessLastName =
         fields['lastName'].pristine &&
         previousIndex < 0 &&
-        (!lastName || lastName === lastNameBefore);
+        (!lastName || lastName === previousProposerLastName);
       if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
-        setControlIfChanged(fields['lastName'], this.previousLastNameOfSelf);
+        setControlIfChanged(fields['lastName'], this.proposerLastName);
       if (relation === 'Spouse' && !fields['gender'].value) {
         setControlIfChanged(fields['gender'], inferGenderFromRelation(relation, self?.gender));
       }

@@ -118,7 +118,7 @@ export default class KinfoldPremiumComponent {
 
   constructor() {
     const { portingForm: form, record } = this;
-    form.setValue(record.withDraft(readPortingEntries(record.value()), form));
+    form.setValue(record.restoreAndTrackDraft(readPortingEntries(record.value()), form));
     // A saved quote has the price of only one term. The prices of the other terms are requested, unless the plan is
     // locked.
     if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.hasLockedPlan())

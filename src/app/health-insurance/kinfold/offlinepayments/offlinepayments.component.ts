@@ -6,7 +6,7 @@ import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
-import { summarySectionsOf } from '../policy-summary/sections';
+import { createSummarySections } from '../policy-summary/sections';
 import { getChosenPrice } from '../price.rules';
 
 @Component({
@@ -19,7 +19,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly paymentSettings: OfflinePaymentSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',

@@ -6,7 +6,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { ADD_DOCUMENTS_LINK, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { awaitsDeclarations, hasAgreed } from '../../../common/summary/summary.rules';
+import { hasAgreed, isPaidWithoutDeclarations } from '../../../common/summary/summary.rules';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { normalizeCoverSwitches } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
@@ -14,7 +14,7 @@ import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS, SELLERS_DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { applyPrice } from '../price.rules';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 @Component({
   selector: 'app-policy-summary',
@@ -29,23 +29,23 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<KinfoldModel> = {
     backEnd: this.kinfoldService,
     saveChangedRecord: (record) => this.saveChangedRecord(record),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     documentRules: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
     // Customers can agree only after their documents are uploaded. Those who have already agreed can still pay.
-    findHold: (record, onFile) => {
+    findSaleHold: (record, documentTypesOnFile) => {
       const reason = hasAgreed(record)
         ? ''
-        : DOCUMENTS.missingDocumentsMessage(record, onFile, true);
+        : DOCUMENTS.missingDocumentsMessage(record, documentTypesOnFile, true);
       return reason
         ? { reason, shortReason: 'Document missing', changeLink: ADD_DOCUMENTS_LINK }
         : undefined;
     },
-    declaredStatuses: ['B'],
+    statusesWithoutDeclarations: ['B'],
     proposalFields: ({ referralStatus }, call) => ({
       ...(call === 'getconsent' && SEND_LINK),
       referralStatus,
     }),
-    ignoresConsent: awaitsDeclarations,
+    ignoresConsent: isPaidWithoutDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => true,

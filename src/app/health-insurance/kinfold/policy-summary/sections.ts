@@ -1,9 +1,13 @@
 import { formatRupeesShort } from '../../../common/fields/money';
-import { createTermFact, formatAddress, proposerFacts } from '../../../common/summary/facts';
+import { createProposerFacts, createTermFact, formatAddress } from '../../../common/summary/facts';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverTexts } from '../../shared/covers';
-import { insuredPeopleFacts, paymentsText, previousPoliciesText } from '../../shared/summary-facts';
+import { listChosenCovers } from '../../shared/covers';
+import {
+  formatPaymentsPerYear,
+  formatPreviousPolicies,
+  getInsuredPeopleFacts,
+} from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -11,7 +15,7 @@ import { getInsuredPeople } from '../people';
 import { getChosenPrice } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
-export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
+export function createSummarySections(record: KinfoldModel): SummarySection[] {
   const { existingInsurerData, insuredDetails, product } = record;
   const { installmentTerm, periodOfInsurance: years, sumInsured } = product;
   return [
@@ -20,29 +24,29 @@ export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
       screen: 'kinfold-premium',
       facts: [
         ['Sum insured', sumInsured && `${formatRupeesShort(sumInsured)} for the whole family`],
-        ['Extra covers', chosenCoverTexts(COVERS, record).join(', ')],
+        ['Extra covers', listChosenCovers(COVERS, record).join(', ')],
         createTermFact(getChosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
-        ['Payments', paymentsText(installmentTerm, KINFOLD.premium(record))],
-        ['Switching from', previousPoliciesText(existingInsurerData)],
+        ['Payments', formatPaymentsPerYear(installmentTerm, KINFOLD.premium(record))],
+        ['Switching from', formatPreviousPolicies(existingInsurerData)],
       ],
     },
     {
       heading: 'People',
       screen: 'insured-details',
       extraLinks: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
-      facts: insuredPeopleFacts({ insuredDetailsData: getInsuredPeople(record) }),
+      facts: getInsuredPeopleFacts({ insuredDetailsData: getInsuredPeople(record) }),
     },
     createHealthSection(
       record,
       KINFOLD_HEALTH,
       insuredDetails.every((insured) => insured.medicalQuestions),
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }
 
-function proposerSummaryFacts(record: KinfoldModel): SummarySection['facts'] {
+function getProposerSummaryFacts(record: KinfoldModel): SummarySection['facts'] {
   const { contactDetails: contactDetails, generalDetails: nominee, proposerInfo } = record;
   if (!contactDetails.addressOne) return [];
   const addressLines = [
@@ -52,7 +56,7 @@ function proposerSummaryFacts(record: KinfoldModel): SummarySection['facts'] {
     contactDetails.addressFour,
   ];
   return [
-    ...proposerFacts(KINFOLD.customer(record), {
+    ...createProposerFacts(KINFOLD.customer(record), {
       aadhaar: proposerInfo.aadharNumber,
       address: formatAddress(addressLines, contactDetails.city, contactDetails.pincode),
       nominee: {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { Outcome } from '../../../common/backend/outcome';
 import { copyYesFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
@@ -12,11 +12,11 @@ import {
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { ProposerEntries, RecordEntries } from '../../../common/proposal/proposer.rules';
-import { hasDraft } from '../../../common/record/drafts';
+import { hasDraftAt } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { readOnlyProposerFields } from '../../shared/self-and-proposer';
+import { listReadOnlyProposerFields } from '../../shared/self-and-proposer';
 import { KINFOLD_HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -48,11 +48,11 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly formSettings: ProposerFormSettings<KinfoldModel, QuoteFlags> = {
     readEntries: readProposerEntries,
-    applyEntries: applyProposer,
-    readOnlyFields: (record) => ['city', ...readOnlyProposerFields(findSelf(record))],
+    applyEntries: applyProposerEntries,
+    getReadOnlyFields: (record) => ['city', ...listReadOnlyProposerFields(findSelf(record))],
     correctionScreen: 'kinfold-premium-form',
     getTaxPapers: (record) => record.proposerInfo,
-    members: getInsuredPeople,
+    getInsuredPeople: getInsuredPeople,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
@@ -65,7 +65,7 @@ export default class ProposerDetailsComponent {
    * The name and occupation of "Self" when the page opened, to notice corrections. Undefined if the form has a draft,
    * because a search in the KYC register can already have written the draft's corrections into the record.
    */
-  private readonly initialSelfDetailsKey = hasDraft(
+  private readonly initialSelfDetailsKey = hasDraftAt(
     this.record.notes,
     `${KINFOLD.root}/proposer-details`,
   )
@@ -76,8 +76,8 @@ export default class ProposerDetailsComponent {
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
     // The insured people aren't saved while health answers are missing. The request would contain a "No" for each
     // missing answer, and `readInsuredPeople` would later take it for the person's own answer.
-    const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
-    if (!haveAllAnswered || createSelfDetailsKey(record) === this.initialSelfDetailsKey)
+    const haveAllHealthAnswers = record.insuredDetails.every((insured) => insured.medicalQuestions);
+    if (!haveAllHealthAnswers || createSelfDetailsKey(record) === this.initialSelfDetailsKey)
       return this.kinfoldService.saveProposer(record);
     return this.kinfoldService
       .saveInsuredDetails(record)
@@ -124,12 +124,12 @@ function readProposerEntries(record: KinfoldModel): RecordEntries {
   };
 }
 
-function applyProposer(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
+function applyProposerEntries(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
   const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
   const { mobileNumber, emailId } = proposer;
   applyCkycNumber(record, proposer.cKYCNumber);
-  assignTo(record.proposer, { mobile: mobileNumber, email: emailId });
-  assignTo(record.proposerInfo, {
+  assignKnownFields(record.proposer, { mobile: mobileNumber, email: emailId });
+  assignKnownFields(record.proposerInfo, {
     firstName,
     lastName,
     dateOfBirth,

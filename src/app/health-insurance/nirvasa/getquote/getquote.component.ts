@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
-import { sumsBetween } from '../../../common/fields/money';
+import { listAmountsBetween } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
@@ -35,7 +35,7 @@ import {
 } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
-export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
+export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
 
 @Component({
   selector: 'app-getquote',
@@ -55,8 +55,8 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
   template: `
     <ui-first-form-page
       [record]="record"
-      [family]="family()"
-      (next)="record.submit(priceStep, familyForm)"
+      [family]="memberRelations()"
+      (next)="record.submit(familySubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -64,7 +64,7 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingIds]="familyForm.controls.staying"
+          [stayingMemberIds]="familyForm.controls.staying"
         />
         <ui-choice
           label="Gender of the proposer"
@@ -114,12 +114,15 @@ export default class GetquoteComponent {
     sumInsured: textControl(required('Choose the sum insured')),
     contact: createContactForm(),
   });
-  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
+  protected readonly memberRelations = createFormSignal(
+    this.familyForm,
+    () => this.membersForm.family,
+  );
   protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
   );
-  protected readonly priceStep: Step<RootObject, NirvasaPrice> = {
+  protected readonly familySubmission: Step<RootObject, NirvasaPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
       applyFirstFormEntries(record, entries, this.initialPeople),
@@ -136,6 +139,6 @@ export default class GetquoteComponent {
     if (!this.needsContactDetails) makeContactOptional(familyForm.controls.contact);
     const entries = readFirstFormEntries(record.value());
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    familyForm.setValue(record.withDraft(entries, familyForm));
+    familyForm.setValue(record.restoreAndTrackDraft(entries, familyForm));
   }
 }

@@ -16,7 +16,7 @@ import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { applyPrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 const WRONG_FORM_HINT = 'If this is the wrong picture, add the form again';
 
@@ -33,9 +33,9 @@ export default class HealthSummaryComponent {
   protected readonly summarySettings: SummarySettings<RootObject> = {
     backEnd: this.nirvasaService,
     saveChangedRecord: (record) => priceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     // The sale can't continue without a price, because the proposal would be sent with a premium of 0.
-    findHold: (record) =>
+    findSaleHold: (record) =>
       NIRVASA.premium(record)
         ? undefined
         : {
@@ -48,14 +48,14 @@ export default class HealthSummaryComponent {
       signedFormFlags: () => PAPER_FORM_FLAGS,
       // The user can only add another signed form, and not replace a wrong one, because the back end lists documents
       // without their types.
-      rows: (record, onFile) => {
-        const rows = isPaid(record) ? [] : FORM_ONLY_RULES.rows(record, onFile);
+      listDocumentRows: (record, onFile) => {
+        const rows = isPaid(record) ? [] : FORM_ONLY_RULES.listDocumentRows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;
         const hint = isProposalFormSigned(record) ? WRONG_FORM_HINT : OUTDATED_FORM_TEXT;
         return rows.map((row) => ({ ...row, hint }));
       },
     },
-    declaredStatuses: ['B'],
+    statusesWithoutDeclarations: ['B'],
     proposalFields: ({ source }, call) => ({
       ...(call === 'getconsent' && SEND_LINK),
       referralStatus: source,

@@ -1,20 +1,20 @@
 import { formatRupeesShort } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { relationText } from '../../../common/people/relations';
+import { formatRelation } from '../../../common/people/relations';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import {
-  insuredPeopleFacts,
-  paymentsText,
-  previousPoliciesText,
-  proposerSummaryFacts,
+  formatPaymentsPerYear,
+  formatPreviousPolicies,
+  getInsuredPeopleFacts,
+  getProposerSummaryFacts,
 } from '../../shared/summary-facts';
-import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
+import { getProposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { haveAllHealthAnswers, NIRVASA_HEALTH } from '../questions';
 
-export function summarySectionsOf(record: RootObject): SummarySection[] {
+export function createSummarySections(record: RootObject): SummarySection[] {
   const { autoRenewal, existingInsurerData, insuredDetails, policyStartDate, product } = record;
   return [
     {
@@ -23,19 +23,19 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
       facts: [
         ['Sum insured', product.sumInsured && formatRupeesShort(product.sumInsured)],
         ['Starts on', policyStartDate ?? ''],
-        ['Payments', paymentsText(product.installmentTerm, NIRVASA.premium(record))],
+        ['Payments', formatPaymentsPerYear(product.installmentTerm, NIRVASA.premium(record))],
         ['Automatic renewal', autoRenewal ?? ''],
-        ['Switching from', previousPoliciesText(existingInsurerData)],
+        ['Switching from', formatPreviousPolicies(existingInsurerData)],
       ],
     },
     {
       heading: 'People',
       screen: 'insured-details',
       extraLinks: [{ label: 'Add or remove', screen: 'getquote' }],
-      facts: insuredPeopleFacts({ insuredDetailsData: insuredDetails }),
+      facts: getInsuredPeopleFacts({ insuredDetailsData: insuredDetails }),
     },
     createHealthSection(record, NIRVASA_HEALTH, haveAllHealthAnswers(insuredDetails)),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerFactsWithRelation(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerAndNomineeFacts(record) },
   ];
 }
 
@@ -43,10 +43,11 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
  * Returns the proposer's details, with the nominee's relationship as a separate masked fact. Saved quotes omit the
  * relationship. Because the fact is masked, this doesn't look like a change that needs the customer's consent again.
  */
-function proposerFactsWithRelation(record: RootObject): Fact[] {
-  const { nomineeRelationship: relation = '', ...proposer } = proposerWithNomineeRelation(record);
+function getProposerAndNomineeFacts(record: RootObject): Fact[] {
+  const { nomineeRelationship: relation = '', ...proposer } =
+    getProposerWithNomineeRelation(record);
   const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];
-  return proposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>
-    fact[0] === 'Nominee' ? [fact, ['Relationship', relationText(relation), 'masked']] : [fact],
+  return getProposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>
+    fact[0] === 'Nominee' ? [fact, ['Relationship', formatRelation(relation), 'masked']] : [fact],
   );
 }

@@ -23,8 +23,8 @@ export default class InsuredDetailsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly formSettings: InsuredFormSettings<RootObject, NirvasaPrice> = {
     askedFields: ['height'],
-    ageLimits: () => ANY_AGE, // the first form has already checked the ages
-    insuredPeople: (record) => record.insuredDetails,
+    getAgeLimits: () => ANY_AGE, // the first form has already checked the ages
+    getInsuredPeople: (record) => record.insuredDetails,
     applyInsuredPeople: applyInsuredPeople,
     busyText: 'Getting the price',
     send: (record) => this.nirvasaService.calculatePremium(record),

@@ -3,12 +3,12 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
-import { summarySectionsOf } from '../health-summary/sections';
+import { createSummarySections } from '../health-summary/sections';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
 
-const proposalFieldsOf = ({ source }: RootObject) => ({ referralStatus: source });
+const getReferralStatusField = ({ source }: RootObject) => ({ referralStatus: source });
 
 @Component({
   selector: 'app-offlinepayments',
@@ -20,13 +20,13 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly paymentSettings: OfflinePaymentSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: ({ product }) => (product.installmentTerm === '1' ? 100 : 0),
     needsProposalAfterPayment: () => false,
-    paidProposalFields: proposalFieldsOf,
-    linkProposalFields: proposalFieldsOf,
+    paidProposalFields: getReferralStatusField,
+    linkProposalFields: getReferralStatusField,
   };
 }

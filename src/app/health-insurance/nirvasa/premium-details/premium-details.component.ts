@@ -13,7 +13,7 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import {
   applyRenewalEntries,
-  requiredAutoRenewalField,
+  getRequiredAutoRenewalField,
   RenewalComponent,
   readRenewalEntries,
   createRenewalForm,
@@ -56,7 +56,7 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
     <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.product" />
       <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
-      <ui-section isSingleChoice heading="How often is the premium paid?">
+      <ui-section hasOneOptionGroup heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
           [options]="frequencyOptions()"
@@ -93,7 +93,7 @@ export default class PremiumDetailsComponent {
       send: (record) => this.nirvasaService.saveChosenPrice(record),
       applyReply: applyPrice,
     },
-    lookUpPrice: (record) => this.loadOtherPrices(record),
+    lookUpPrice: (record) => this.loadPricesByFrequency(record),
     form: this.renewalForm,
     sharing: {
       applyRecipient: applyRecipient,
@@ -108,13 +108,13 @@ export default class PremiumDetailsComponent {
         }),
       },
     },
-    fieldsRequiredToContinue: [requiredAutoRenewalField(this.renewalForm)],
+    fieldsRequiredToContinue: [getRequiredAutoRenewalField(this.renewalForm)],
     next: `${NIRVASA.root}/insured-details`,
   });
 
   constructor() {
     const { pricing, renewalForm: form, record } = this;
-    form.setValue(record.withDraft(readRenewalEntries(record.value()), form));
+    form.setValue(record.restoreAndTrackDraft(readRenewalEntries(record.value()), form));
     pricing.updatePrice(); // a saved quote has the price of only one frequency
   }
 
@@ -122,7 +122,7 @@ export default class PremiumDetailsComponent {
    * Requests the prices for one, two, four and twelve payments a year. If the request fails, the user can continue with
    * the known price.
    */
-  private loadOtherPrices(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+  private loadPricesByFrequency(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const priceRequest = this.nirvasaService.getQuote(record);
     if (!NIRVASA.premium(record)) return priceRequest;
     let hasReply = false;

@@ -13,9 +13,9 @@ import { DeclarationsComponent } from '../../../common/summary/declarations.comp
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
-import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
+import { getProposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyStartDateAndFlags, inferSpouseGender } from '../nirvasa.rules';
+import { applyStartDateAndFlags, updateSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -55,26 +55,27 @@ export default class ProposerDetailsComponent {
   protected readonly formSettings: ProposerFormSettings<RootObject, SavedProposer> = {
     readEntries: (record) =>
       HEALTH_PROPOSER_SETTINGS.readEntries(
-        toHealthRecord({ ...record, proposerDetails: proposerWithNomineeRelation(record) }),
+        toHealthRecord({ ...record, proposerDetails: getProposerWithNomineeRelation(record) }),
       ),
     applyEntries: (record, entries) => {
       const healthRecord = toHealthRecord(record);
       HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
       record.cKYCNumber = healthRecord.cKYCNumber;
     },
-    readOnlyFields: (record) => HEALTH_PROPOSER_SETTINGS.readOnlyFields(toHealthRecord(record)),
+    getReadOnlyFields: (record) =>
+      HEALTH_PROPOSER_SETTINGS.getReadOnlyFields(toHealthRecord(record)),
     correctionScreen: 'getquote',
     getTaxPapers: (record) => record.proposerDetails,
-    members: (record) => record.insuredDetails,
+    getInsuredPeople: (record) => record.insuredDetails,
     health: NIRVASA_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    nomineeAges: ANY_AGE,
+    nomineeAgeLimits: ANY_AGE,
     asksWhichRelative: true,
     acceptsAnyCity: true,
     busyText: 'Saving the proposal',
     prepare: (record) => {
-      inferSpouseGender(record);
+      updateSpouseGender(record);
       return this.declarationsComponent().findDeclarationErrors();
     },
     send: (record) => this.nirvasaService.saveProposer(record),

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { RootObject } from '../nirvasa.model';
@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     sendLink: (link) => this.nirvasaService.sendQuoteLink(link),
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposerDetails, { firstName: name, emailId: email });
+      assignKnownFields(record.proposerDetails, { firstName: name, emailId: email });
     },
   };
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { MessageComponent } from '../../../common/look/message.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
@@ -11,7 +11,7 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { requestPriceIfTermAvailable } from '../first-price';
 import { HEALTH_INSURED_SETTINGS } from '../health-people';
-import { policyOverlapWarning } from '../health-price';
+import { getPolicyOverlapWarning } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
@@ -23,7 +23,7 @@ import { WELLNESS } from '../wellness';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-insured-form [record]="record" [formSettings]="formSettings">
-      @if (policyOverlapWarning(record.value()); as text) {
+      @if (getPolicyOverlapWarning(record.value()); as text) {
         <ui-message top kind="warn">{{ text }}</ui-message>
       }
       <ng-template #below let-person>
@@ -38,7 +38,7 @@ export default class InsurerDetailsComponent {
   private readonly healthBackEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly policyOverlapWarning = policyOverlapWarning;
+  protected readonly getPolicyOverlapWarning = getPolicyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
   /** Whether the user can open the price screen to choose another term. Customers with a link can't. */
@@ -54,7 +54,7 @@ export default class InsurerDetailsComponent {
     ...HEALTH_INSURED_SETTINGS,
     ...this.saleSettings.insuredSettings,
     applyInsuredPeople: ({ insuredDetailsData: members }, people) =>
-      members.forEach((member, index) => assignTo(member, people[index])),
+      members.forEach((member, index) => assignKnownFields(member, people[index])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     busyText: 'Getting the price',
     send: (record) =>

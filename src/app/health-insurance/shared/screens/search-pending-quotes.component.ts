@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
@@ -22,7 +22,7 @@ export default class SearchPendingQuotesComponent {
     campaignCode: this.campaignCode,
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposerDetailsData, { firstName: name, emailId: email });
+      assignKnownFields(record.proposerDetailsData, { firstName: name, emailId: email });
     },
   };
 }

@@ -3,7 +3,7 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { withZoneUpdate } from '../../shared/health-price';
+import { withReferralReasonUpdate } from '../../shared/health-price';
 import { applyQuoteRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
@@ -31,7 +31,7 @@ export default class AdditionalCoversComponent {
       busyText: 'Getting the price',
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withZoneUpdate(applyTesselPrice),
+      applyReply: withReferralReasonUpdate(applyTesselPrice),
     },
     termChoice: TERM_CHOICE,
     sharing: {

@@ -34,7 +34,7 @@ export default class PolicySummaryComponent {
       priceAndSaveRecord(this.thpService, TESSEL_SALE_SETTINGS, record, setTermAndInstalmentFields),
     summarySections: TESSEL_SALE_SETTINGS.summarySections,
     documentRules: TESSEL_SALE_SETTINGS.documentRules,
-    declaredStatuses: ['B', 'O'],
+    statusesWithoutDeclarations: ['B', 'O'],
     proposalFields: ({ referralStatus }, call) => ({
       referralStatus: call === 'getconsent' ? 'STP' : referralStatus,
     }),

@@ -2,14 +2,14 @@ import { Fact } from '../../../common/look/facts.component';
 import { labelPeople } from '../../../common/people/relations';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverTexts } from '../../shared/covers';
+import { listChosenCovers } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
-import { renewalFact } from '../../shared/health-price';
+import { getRenewalFact } from '../../shared/health-price';
 import {
-  coverFacts,
-  insuredPeopleFacts,
-  paymentAndPolicyFacts,
-  proposerSummaryFacts,
+  getCoverFacts,
+  getInsuredPeopleFacts,
+  getPaymentAndPolicyFacts,
+  getProposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
@@ -22,17 +22,17 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
       heading: 'Cover',
       screen: 'thp-premium',
       facts: [
-        ...coverFacts(record, chosenCoverTexts(COVERS, record)),
-        ...paymentAndPolicyFacts(record),
-        renewalFact(record),
+        ...getCoverFacts(record, listChosenCovers(COVERS, record)),
+        ...getPaymentAndPolicyFacts(record),
+        getRenewalFact(record),
       ],
     },
     {
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
-      facts: insuredPeopleFacts({
-        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      facts: getInsuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.getInsuredPeople(record),
       }),
     },
     createHealthSection(
@@ -42,10 +42,10 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
       {
         heading: 'Health',
         extraLinks: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
-        facts: readingFacts(record),
+        facts: getReadingFacts(record),
       },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }
 
@@ -54,7 +54,7 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
  * Saved quotes can omit the values. A missing value must not look like a change that needs the customer's consent
  * again.
  */
-function readingFacts(record: ThpPolicyModel): Fact[] {
+function getReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;
   const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
   return labelPeople(insuredPeople).map(({ name }, index) => [

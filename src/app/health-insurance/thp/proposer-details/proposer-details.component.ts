@@ -32,7 +32,7 @@ import { createProposalRegistration, needsConsent } from '../../shared/proposal-
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_CAMPAIGN_CODE, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { lacksRequiredPan, PAN_NEEDED_MESSAGE, requiredTaxPaper } from '../thp.rules';
+import { getRequiredTaxPaper, lacksRequiredPan, PAN_NEEDED_MESSAGE } from '../thp.rules';
 import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
@@ -47,8 +47,8 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
             <ui-documents
               [record]="record"
               [summarySettings]="{ backEnd: thpService }"
-              [rows]="listDocumentRows()"
-              [documents]="storedDocuments()"
+              [documentRows]="listDocumentRows()"
+              [storedDocuments]="storedDocuments()"
               (documentAccepted)="addUploadedDocumentType($event)"
             />
           </ui-section>
@@ -104,7 +104,7 @@ export default class ProposerDetailsComponent {
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    requiredPaper: requiredTaxPaper,
+    getRequiredPaper: getRequiredTaxPaper,
     getButtonLabel: (record) =>
       this.asksForDeclarations && needsConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',
@@ -162,7 +162,7 @@ export default class ProposerDetailsComponent {
   }
 
   protected listDocumentRows() {
-    return REFERRAL_ZONE_DOCUMENT_RULES.rows(
+    return REFERRAL_ZONE_DOCUMENT_RULES.listDocumentRows(
       this.record.value(),
       this.currentProposerDocumentTypes(),
     ).filter(({ fileType }) => fileType !== PROPOSAL_FORM);

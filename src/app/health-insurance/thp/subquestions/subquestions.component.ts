@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { SectionComponent } from '../../../common/look/section.component';
 import { injectDeclinedDialogOpener } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -9,7 +9,7 @@ import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { labelPeople } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { textForUser } from '../../../common/session/text-for-user';
+import { getTextForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
 import { confirmYesAnswers } from '../confirm-answers';
 import { hasAnyNonAbcdIllness, updateIllnessRows } from '../questions';
@@ -66,7 +66,7 @@ export default class SubquestionsComponent {
     (this.returnScreen
       ? 'The saved proposal doesn’t say how severe the illness is. We need this before you can change anything. '
       : '') +
-    textForUser(
+    getTextForUser(
       'Enter the latest values. You can get them from your doctor.',
       'Enter the latest values. The customer can get them from their doctor.',
     );
@@ -129,7 +129,9 @@ export default class SubquestionsComponent {
         .map(({ id }, index) => [id, readConditionEntries(members[index])] as const)
         .filter(([id]) => id in readingsForm.controls.people.controls),
     );
-    readingsForm.patchValue(record.withDraft<SubquestionsEntries>({ people }, readingsForm));
+    readingsForm.patchValue(
+      record.restoreAndTrackDraft<SubquestionsEntries>({ people }, readingsForm),
+    );
   }
 }
 
@@ -149,9 +151,10 @@ function applyReadings(person: TesselInsured, entries: ConditionEntries): void {
   const conditionsBefore = conditionNames(person);
   const readings = newReadings();
   for (const { name, readings: indexes } of CONDITIONS) {
-    const { has, bands } = entries[name];
-    if (has !== 'Yes') continue;
-    for (const index of indexes) assignTo(readings[index], { answer: 'Yes', value: bands[index] });
+    const { has: conditionAnswer, bands: chosenBands } = entries[name];
+    if (conditionAnswer !== 'Yes') continue;
+    for (const index of indexes)
+      assignKnownFields(readings[index], { answer: 'Yes', value: chosenBands[index] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
   updateIllnessRows(person, conditionsBefore);

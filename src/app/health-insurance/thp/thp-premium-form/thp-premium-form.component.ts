@@ -14,12 +14,12 @@ import {
 import { withoutDotPlaceholder } from '../../../common/product/describe';
 import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { textForUser } from '../../../common/session/text-for-user';
+import { getTextForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
-import { withZoneUpdate } from '../../shared/health-price';
+import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
+import { withReferralReasonUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
@@ -74,7 +74,7 @@ export default class ThpPremiumFormComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly campaignCode = getChosenCampaignCode();
 
-  protected readonly lastNameLabel = `${textForUser('Your', "Customer's")} last name (optional)`;
+  protected readonly lastNameLabel = `${getTextForUser('Your', "Customer's")} last name (optional)`;
   protected readonly coverAndNameForm = new FormGroup({
     coverage: textControl(),
     lastName: textControl(nameValidator),
@@ -86,7 +86,7 @@ export default class ThpPremiumFormComponent {
     TesselEntries
   > = {
     ...createFirstPriceStep(THP, this.thpService, {
-      applyPrice: withZoneUpdate(TESSEL_SALE_SETTINGS.applyPrice),
+      applyPrice: withReferralReasonUpdate(TESSEL_SALE_SETTINGS.applyPrice),
     }),
     ...FAMILY_RULES,
     plans: PLANS,
@@ -95,7 +95,7 @@ export default class ThpPremiumFormComponent {
       const problemText = FAMILY_RULES.problem(value, this.coverAndNameForm.value.coverage);
       return problemText ? { rule: problemText } : null;
     },
-    readEntries: readPremiumFormEntries,
+    readEntries: readFirstFormEntries,
     productFields: {
       form: this.coverAndNameForm,
       getRecordedEntries: (record) => ({
@@ -106,7 +106,7 @@ export default class ThpPremiumFormComponent {
         lastName: withoutDotPlaceholder(record.proposerDetailsData.lastName),
       }),
     },
-    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: applyFirstFormEntries,
     prepare: (record) => {
       if (!this.record.wasRestored) {

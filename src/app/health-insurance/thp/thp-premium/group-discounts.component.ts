@@ -24,7 +24,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { Cover } from '../../../common/quote/priced-choice';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { textForUser } from '../../../common/session/text-for-user';
+import { getTextForUser } from '../../../common/session/text-for-user';
 import { joinTexts } from '../../../common/summary/facts';
 import { createSwitchAccessors } from '../../shared/covers';
 import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
@@ -96,7 +96,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
       <div>
         @if (!employeeDiscountFact()) {
           <ui-cover
-            [name]="employeeLabel"
+            [name]="employeeDiscountLabel"
             note="We will ask for the employee code"
             [price]="pricing().formatCoverPrice(employeeDiscount)"
             [control]="fields.isEmployee"
@@ -115,7 +115,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
           </ui-cover>
         }
         <ui-cover
-          [name]="customerLabel"
+          [name]="customerDiscountLabel"
           note="We will ask for the number of a policy with the group"
           [price]="pricing().formatCoverPrice(customerDiscount)"
           [control]="fields.isCustomer"
@@ -155,17 +155,17 @@ export class GroupDiscountsComponent implements OnInit {
   private readonly thpService = inject(ThpserviceService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly groupCompanyNames = Object.keys(environment.groupCompanies);
-  protected readonly employeeLabel = `${textForUser('You work', 'The proposer works')} for the group`;
-  protected readonly customerLabel = `${textForUser('You are', 'The proposer is')} a customer of the group`;
+  protected readonly employeeDiscountLabel = `${getTextForUser('You work', 'The proposer works')} for the group`;
+  protected readonly customerDiscountLabel = `${getTextForUser('You are', 'The proposer is')} a customer of the group`;
   protected readonly employeeDiscount = createDiscountCover(
     'isKVEmployee',
-    this.employeeLabel,
+    this.employeeDiscountLabel,
     'empGroupCompanyName',
     'employeeCode',
   );
   protected readonly customerDiscount = createDiscountCover(
     'isKVCustomer',
-    this.customerLabel,
+    this.customerDiscountLabel,
     'customerGroupCompanyName',
   );
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;

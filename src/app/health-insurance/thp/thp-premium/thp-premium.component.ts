@@ -24,12 +24,12 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { sumInsuredHint } from '../../shared/cover-type';
+import { getSumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
-import { withZoneUpdate } from '../../shared/health-price';
+import { withReferralReasonUpdate } from '../../shared/health-price';
 import { createPaymentsChoice } from '../../shared/price-choices';
 import {
-  priceBlockerMessage,
+  getPriceBlockerMessage,
   setDefaultsAndUpdatePrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
@@ -79,7 +79,7 @@ import {
         <ui-policy-terms [documentName]="record.product.terms!" />
       </ui-priced-choice>
       <ui-priced-sum
-        [hint]="sumInsuredHint(record.value())"
+        [hint]="getSumInsuredHint(record.value())"
         [pricing]="pricing"
         [choice]="sumInsuredChoice"
       />
@@ -127,7 +127,7 @@ export default class ThpPremiumComponent {
 
   protected readonly planChoice = PLAN_CHOICE;
   protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
-  protected readonly sumInsuredHint = sumInsuredHint;
+  protected readonly getSumInsuredHint = getSumInsuredHint;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
   protected readonly paymentsChoice: PricedChoice<ThpPolicyModel> = createPaymentsChoice();
@@ -154,9 +154,9 @@ export default class ThpPremiumComponent {
       applyEntries: applyPremiumEntries,
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withZoneUpdate(applyTesselPrice),
+      applyReply: withReferralReasonUpdate(applyTesselPrice),
     },
-    missingChoice: priceBlockerMessage,
+    missingChoice: getPriceBlockerMessage,
     termChoice: TERM_CHOICE,
     form: this.priceScreenForm,
     sharing: {
@@ -178,7 +178,7 @@ export default class ThpPremiumComponent {
       manager.disable();
     }
     const entries = readPremiumEntries(record.value());
-    const entriesWithDraft = record.withDraft(entries, priceScreenForm);
+    const entriesWithDraft = record.restoreAndTrackDraft(entries, priceScreenForm);
     // If the draft's answer about a discount differs from the record's, the price for it was never requested. The form
     // then shows the record's answer.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
@@ -197,7 +197,7 @@ export default class ThpPremiumComponent {
 
   /** Switches on hospital cash, but only once for each quote, because customers can switch it off. */
   private switchOnDefaultHospitalCash(): void {
-    this.record.change((record) => delete record.startsWithHospitalCash);
+    this.record.editRecord((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { createFormSignal } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
@@ -42,14 +42,14 @@ interface OpenQuestionsEntries {
       hint="The policy can’t be issued without the answers"
     >
       <ui-questions
-        [questions]="questionSection.questions"
+        [questions]="firstTwoQuestions.questions"
         [form]="openAnswersForm.controls.answers"
         [people]="people()"
       />
       @for (person of illPeople(); track person.id) {
         <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
-          [name]="person.name"
+          [personName]="person.name"
           [form]="openAnswersForm.controls.illnesses.controls[person.id]"
         />
       }
@@ -64,7 +64,7 @@ export class OpenQuestionsComponent implements OnInit {
 
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly summaryState = inject(SummaryState);
-  protected readonly questionSection = FIRST_TWO_QUESTIONS;
+  protected readonly firstTwoQuestions = FIRST_TWO_QUESTIONS;
   protected readonly openAnswersForm = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
@@ -86,12 +86,12 @@ export class OpenQuestionsComponent implements OnInit {
     );
     for (const { id, illnesses } of people) {
       const illnessesOrEmpty = illnesses.length ? illnesses : [newIllness()];
-      const rows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
-      rows.disable();
-      this.openAnswersForm.controls.illnesses.addControl(id, rows);
+      const illnessRows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
+      illnessRows.disable();
+      this.openAnswersForm.controls.illnesses.addControl(id, illnessRows);
     }
     this.openAnswersForm.patchValue(
-      this.record().withDraft(this.openAnswersForm.getRawValue(), this.openAnswersForm),
+      this.record().restoreAndTrackDraft(this.openAnswersForm.getRawValue(), this.openAnswersForm),
     );
     this.updateEnabledIllnessRows();
     this.openAnswersForm.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
@@ -119,7 +119,7 @@ export class OpenQuestionsComponent implements OnInit {
             applyEntry: (record) => this.applyAnswers(record),
             save: (record) => this.varelTopUpService.updatepolicy(record),
           }),
-        applyReply: (record, updatedRecord) => void assignTo(record, updatedRecord),
+        applyReply: (record, updatedRecord) => void assignKnownFields(record, updatedRecord),
         next: () => this.summaryState.refresh(), // the customer agrees to these answers, too
       },
       this.openAnswersForm,

@@ -21,7 +21,7 @@ import { OpenQuestionsComponent } from './open-questions.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (hasOpenQuestions()) {
+      @if (hasUnansweredQuestions()) {
         @defer (on immediate) {
           <app-open-questions id="questions" [record]="record" />
         } @error {
@@ -46,7 +46,7 @@ export default class PolicySummaryComponent {
   private readonly topUpEdition = inject(TOP_UP_EDITION);
 
   protected readonly record = openSummaryRecord(inject(TOP_UP_PRODUCT));
-  protected readonly hasOpenQuestions = computed(
+  protected readonly hasUnansweredQuestions = computed(
     () => findMissingAnswerFields(this.record.value()).length > 0,
   );
   protected readonly asksForSalesPerson = computed(
@@ -62,7 +62,7 @@ export default class PolicySummaryComponent {
         setPriceRequestDefaults,
       ),
     summarySections: this.topUpEdition.summarySections,
-    findHold: (record) =>
+    findSaleHold: (record) =>
       findMissingAnswerFields(record).length
         ? {
             reason: 'Two health questions have not been answered yet',
@@ -71,8 +71,8 @@ export default class PolicySummaryComponent {
           }
         : undefined,
     documentRules: this.topUpEdition.documentRules,
-    extraDeclarations: this.topUpEdition.extraDeclarations,
-    declaredStatuses: this.topUpEdition.declaredStatuses,
+    extraDeclarations: this.topUpEdition.getExtraDeclarations,
+    statusesWithoutDeclarations: this.topUpEdition.statusesWithoutDeclarations,
     proposalFields: (record, call) =>
       this.topUpEdition.getProposalFields(record, call, this.sellerService),
     // The insurer accepts the proposals of some companies' employees before the consent. Such a proposal isn't
@@ -87,7 +87,7 @@ export default class PolicySummaryComponent {
   };
   protected readonly salesPersonSettings: SalesPersonSettings<VarelTopUpPolicyModel> = {
     backEnd: this.varelTopUpService,
-    salesPerson: ({ proposerDetailsData: { checkerId }, spName }) => ({
+    getSalesPerson: ({ proposerDetailsData: { checkerId }, spName }) => ({
       code: checkerId,
       name: spName,
     }),

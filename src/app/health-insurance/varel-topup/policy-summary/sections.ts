@@ -2,14 +2,14 @@ import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { Product } from '../../../common/product/product';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverTexts } from '../../shared/covers';
+import { listChosenCovers } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
-import { renewalFact } from '../../shared/health-price';
+import { getRenewalFact } from '../../shared/health-price';
 import {
-  coverFacts,
-  insuredPeopleFacts,
-  paymentAndPolicyFacts,
-  proposerSummaryFacts,
+  getCoverFacts,
+  getInsuredPeopleFacts,
+  getPaymentAndPolicyFacts,
+  getProposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
 import { TopUpEdition } from '../edition';
@@ -19,7 +19,7 @@ import { VarelTopUpPolicyModel } from '../varel-topup.model';
 const NOT_CHOSEN_TEXT = 'Not chosen';
 const NO_CHOICE_TEXT = 'Can’t be chosen here; see the policy terms';
 
-export function summarySectionsOf(
+export function createSummarySections(
   record: VarelTopUpPolicyModel,
   { priceScreen, steps }: Product<VarelTopUpPolicyModel>,
   { covers, healthQuestions, sumInsuredChoice }: TopUpEdition,
@@ -39,24 +39,24 @@ export function summarySectionsOf(
       heading: 'Cover',
       screen: coverScreen,
       facts: [
-        ...coverFacts(record, chosenCoverTexts(covers, record)),
+        ...getCoverFacts(record, listChosenCovers(covers, record)),
         [
           'Cover for existing diseases',
           lacksIllnessCover ? (coverScreen ? NOT_CHOSEN_TEXT : NO_CHOICE_TEXT) : '',
         ],
-        ...paymentAndPolicyFacts(record),
-        renewalFact(record),
+        ...getPaymentAndPolicyFacts(record),
+        getRenewalFact(record),
       ],
     },
     {
       heading: 'People',
       screen: 'insurer-details',
       extraLinks: [{ label: 'Add or remove', screen: familyScreen }],
-      facts: insuredPeopleFacts({
-        insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record),
+      facts: getInsuredPeopleFacts({
+        insuredDetailsData: HEALTH_INSURED_SETTINGS.getInsuredPeople(record),
       }),
     },
     createHealthSection(record, healthQuestions, areAllAnswered),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }

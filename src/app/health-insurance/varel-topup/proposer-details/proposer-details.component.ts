@@ -52,7 +52,7 @@ interface ProposerIllnessEntries {
       @for (person of illPeople; track person.id) {
         <ui-section [heading]="'Illnesses of ' + person.name">
           <ui-illness-rows
-            [name]="person.name"
+            [personName]="person.name"
             [form]="illnessesForm.controls.illnesses.controls[person.id]"
           />
         </ui-section>
@@ -86,7 +86,9 @@ export default class ProposerDetailsComponent {
   protected readonly asksForDeclarations = this.topUpEdition.asksDeclarationsWithProposer(
     this.record.value(),
   );
-  protected readonly extraDeclarations = this.topUpEdition.extraDeclarations(this.record.value());
+  protected readonly extraDeclarations = this.topUpEdition.getExtraDeclarations(
+    this.record.value(),
+  );
   protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes'
       ? [true, true, ...this.extraDeclarations.map(() => true)]
@@ -132,7 +134,7 @@ export default class ProposerDetailsComponent {
       },
     },
     health: this.illPeople.length ? undefined : this.topUpEdition.healthQuestions,
-    requiredPaper: this.topUpEdition.getRequiredTaxPaper,
+    getRequiredPaper: this.topUpEdition.getRequiredTaxPaper,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.sellerService.getSellerFlags().enableCallcenterProducts && {

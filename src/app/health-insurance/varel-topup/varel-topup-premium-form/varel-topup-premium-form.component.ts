@@ -19,7 +19,7 @@ import { openFirstFormRecord } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
@@ -103,7 +103,7 @@ export default class VarelTopupPremiumFormComponent {
       const { elderMemberDob } = record.calculatePremiumData;
       const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
       return {
-        ...readPremiumFormEntries(record),
+        ...readFirstFormEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // quotes of employees omit it
         plan: '',
       };
@@ -118,7 +118,7 @@ export default class VarelTopupPremiumFormComponent {
         };
       },
     },
-    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
     prepare: (record) => {
       this.updateSeller(record);

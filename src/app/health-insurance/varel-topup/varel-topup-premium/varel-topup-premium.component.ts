@@ -15,8 +15,8 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   createManagerCodeForm,
+  getRequiredManagerCodeField,
   ManagerCodeComponent,
-  requiredManagerCodeField,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import {
@@ -29,9 +29,9 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { sumInsuredHint } from '../../shared/cover-type';
-import { withZoneUpdate } from '../../shared/health-price';
-import { applyQuoteRecipient, priceBlockerMessage } from '../../shared/price-screen';
+import { getSumInsuredHint } from '../../shared/cover-type';
+import { withReferralReasonUpdate } from '../../shared/health-price';
+import { applyQuoteRecipient, getPriceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { isGroupCompanySale } from '../varel-topup.model';
 import { applyPrice, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
@@ -82,7 +82,7 @@ import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premi
         <ui-section heading="Relationship manager">
           <ui-manager-code
             [form]="priceScreenForm.controls.manager"
-            [optional]="!requiresManagerCode"
+            [isOptional]="!requiresManagerCode"
           />
           @if (priceScreenForm.controls.loan.enabled) {
             <ui-choice
@@ -107,7 +107,7 @@ export default class VarelTopupPremiumComponent {
 
   protected readonly topUpEdition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
-  protected readonly sumInsuredHint = sumInsuredHint;
+  protected readonly sumInsuredHint = getSumInsuredHint;
 
   protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
   private readonly isGroupCompanySale = isGroupCompanySale(this.record.value());
@@ -132,25 +132,25 @@ export default class VarelTopupPremiumComponent {
         applyPremiumEntries(record, entries, this.topUpEdition),
       prepare: setPriceRequestDefaults,
       send: (record) => this.varelTopUpService.calculatePremium(record),
-      applyReply: withZoneUpdate(applyPrice),
+      applyReply: withReferralReasonUpdate(applyPrice),
     },
-    missingChoice: priceBlockerMessage,
+    missingChoice: getPriceBlockerMessage,
     termChoice: this.topUpEdition.termChoice,
     form: this.priceScreenForm,
     sharesOnlyCompleted: this.topUpEdition.sharesOnlyCompleted,
     sharing: {
       applyRecipient: applyQuoteRecipient,
-      ...this.topUpEdition.sharingSettings(this.record.value(), this.varelTopUpService),
+      ...this.topUpEdition.createSharingSettings(this.record.value(), this.varelTopUpService),
     },
     fieldsRequiredToContinue: this.requiresManagerCode
-      ? [requiredManagerCodeField(this.priceScreenForm.controls.manager)]
+      ? [getRequiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
     const { priceScreenForm, record } = this;
-    if (this.isSoldByBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
+    if (this.isSoldByBank) record.editRecord((copy) => (copy.autoRenewal ||= 'Yes'));
     if (!this.asksForManagerCode) priceScreenForm.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) priceScreenForm.controls.loan.disable();
@@ -159,7 +159,9 @@ export default class VarelTopupPremiumComponent {
     else priceScreenForm.controls.loanNumber.disable(); // without a manager, there is no question about a loan
     // Employees of group companies always get the employee discount, so they can't change this answer.
     if (this.isGroupCompanySale) priceScreenForm.controls.others.controls.isEmployee.disable();
-    priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
+    priceScreenForm.setValue(
+      record.restoreAndTrackDraft(readPremiumEntries(record.value()), priceScreenForm),
+    );
     if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
     priceScreenForm.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
@@ -180,9 +182,9 @@ export default class VarelTopupPremiumComponent {
     // The last price can be for an incomplete employee number, because a price is requested after each pause in typing.
     const isNumberComplete =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
-    const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
+    const isAnswerInPrice = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
     const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
-    if (isIncomplete || isPriced || isPricingOnContinue || pricing.hasLockedPlan()) return;
+    if (isIncomplete || isAnswerInPrice || isPricingOnContinue || pricing.hasLockedPlan()) return;
     pricing.changeAndReprice((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
       copy.insuredDetailsData[0].otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);

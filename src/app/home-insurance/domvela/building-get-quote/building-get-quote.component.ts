@@ -6,11 +6,7 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import {
-  getBuildingCostLimits,
-  getWallAndLandscapeLimits,
-  pricingProblemTexts,
-} from '../quote.rules';
+import { getBuildingCostLimits, getPricingErrors, getWallAndLandscapeLimits } from '../quote.rules';
 
 /** Leaves out the bank's other questions, because this form asks only about a loan. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
@@ -37,7 +33,7 @@ export default class BuildingGetQuoteComponent {
         ...getBankEntries(NO_BANK_QUESTIONS, record),
         hasLoan,
       }),
-    prepare: (record) => pricingProblemTexts(record, this.sellerService),
+    prepare: (record) => getPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };

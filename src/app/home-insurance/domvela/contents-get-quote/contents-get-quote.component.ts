@@ -15,7 +15,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { pricingProblemTexts } from '../quote.rules';
+import { getPricingErrors } from '../quote.rules';
 import {
   applyDomvelaContentsEntries,
   createDomvelaContentsForm,
@@ -36,7 +36,7 @@ import {
   template: `
     @let fields = extraContentsForm.controls;
     <app-contents-form [record]="record" [settings]="formSettings">
-      <ui-section first isSingleChoice heading="Plan">
+      <ui-section first hasOneOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
       <ui-cover name="Terrorism" [note]="coverNotes.Terrorism" [control]="fields.terrorism" />
@@ -100,7 +100,7 @@ export default class ContentsGetQuoteComponent {
       applyEntries: applyDomvelaContentsEntries,
       asksForBirthDates: true,
     },
-    prepare: (record) => pricingProblemTexts(record, this.sellerService),
+    prepare: (record) => getPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };

@@ -1,5 +1,5 @@
 import { FormArray, FormGroup } from '@angular/forms';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { isYes } from '../../../common/backend/reply-values';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
@@ -74,7 +74,7 @@ export function applyDomvelaContentsEntries(
   const hasEmployees = entries.employees === 'Yes';
   const count = hasEmployees ? Number(entries.count) : 0;
   const savedEmployees = homeProduct.homeContent!.listEmployeeCompensation ?? [];
-  assignTo(homeProduct.homeContent!, {
+  assignKnownFields(homeProduct.homeContent!, {
     homeContentPlanType: entries.planType,
     terrorism: entries.terrorism === 'Yes' ? 'yes' : 'No',
     employeesCompensation: hasEmployees ? 'Yes' : 'No',

@@ -3,12 +3,12 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { policyPeriod } from '../../shared/home.model';
+import { getPolicyPeriod } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
-import { summarySectionsOf } from '../quote-summary/sections';
+import { createSummarySections } from '../quote-summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -21,11 +21,11 @@ export default class OfflinepaymentsComponent {
 
   protected readonly paymentSettings: OfflinePaymentSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     offlinePaymentRules: getOfflinePaymentRules(inject(SellerService)),
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
-    policyStartDate: (record) => policyPeriod(record)[0],
+    policyStartDate: (record) => getPolicyPeriod(record)[0],
     // Cheques for any amount are accepted, because the back end checks them. Other payments can be up to ₹100 less than
     // the premium.
     allowedShortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),

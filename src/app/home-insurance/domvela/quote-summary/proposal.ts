@@ -7,14 +7,14 @@ import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
-/** Returns the fields that only Domvela adds to a proposal request. `call` is the purpose of the request. */
-export function domvelaProposalFields(
+/** Returns the fields that only Domvela adds to a proposal request. `requestPurpose` is the purpose of the request. */
+export function getDomvelaProposalFields(
   record: Domvela,
-  call: ProposalCall,
+  requestPurpose: ProposalCall,
 ): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBankProposal = bankApprovesProposal(record);
-  if (call === 'getconsent') {
+  if (requestPurpose === 'getconsent') {
     return {
       uniqueId,
       isOfflinePaymentDone: undefined,
@@ -33,7 +33,7 @@ export function domvelaProposalFields(
   };
 }
 
-function commonProposalFields({ proposer, quoteId = '', ...record }: SavedQuote) {
+function getCommonProposalFields({ proposer, quoteId = '', ...record }: SavedQuote) {
   const premium = getPolicyPrice(record)?.premium ?? 0;
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
@@ -41,7 +41,7 @@ function commonProposalFields({ proposer, quoteId = '', ...record }: SavedQuote)
 /** Creates a request that asks whether the saved proposal is approved, without changing it. */
 export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
-    ...commonProposalFields(savedQuote),
+    ...getCommonProposalFields(savedQuote),
     authenticationDetails: record.auth,
     cKycNumber: findCkycNumber(savedQuote, record),
     isOTPVerified: 'Yes',
@@ -52,7 +52,7 @@ export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): 
 
 export function createProposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
-    ...commonProposalFields(record),
+    ...getCommonProposalFields(record),
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,

@@ -18,9 +18,9 @@ import { bankApprovesProposal } from '../quote.rules';
 import {
   createApprovalRequest,
   createProposalFormRequest,
-  domvelaProposalFields,
+  getDomvelaProposalFields,
 } from './proposal';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -32,7 +32,7 @@ import { summarySectionsOf } from './sections';
         <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
           <app-summary-operations
             [record]="record"
-            [backEnd]="signedFormBackEnd"
+            [proposalBackEnd]="signedFormBackEnd"
             [(isSignaturePending)]="isSignaturePending"
           />
         </ui-section>
@@ -63,9 +63,9 @@ export default class QuoteSummaryComponent {
       getDocumentById: (documentId) => this.domvelaService.getDocumentById(documentId),
     },
     saveChangedRecord: (record) => saveChangedHome(this.domvelaService, record),
-    agent: ({ agentdetails }) => agentdetails,
-    summarySections: summarySectionsOf,
-    findHold: ({ referalStatus }) => {
+    getQuoteAgent: ({ agentdetails }) => agentdetails,
+    summarySections: createSummarySections,
+    findSaleHold: ({ referalStatus }) => {
       const reason = this.approvalRefusalReason();
       if (!reason) return undefined;
       // Changing the proposer wouldn't help while an underwriter reviews the proposal, so there is no link for it.
@@ -75,9 +75,9 @@ export default class QuoteSummaryComponent {
       return { reason, shortReason: 'Not approved', changeLink };
     },
     getsApprovalWithConsent: true,
-    declaredStatuses: ['B'],
-    proposalFields: domvelaProposalFields,
-    proposalFormRequest: (record) =>
+    statusesWithoutDeclarations: ['B'],
+    proposalFields: getDomvelaProposalFields,
+    createProposalFormRequest: (record) =>
       createProposalFormRequest(record, !this.sellerService.getAuthData()),
     sendLink: ({ quoteId = '' }) => this.domvelaService.sendLinkToCustomer(quoteId),
     needsInsurerApproval: true,

@@ -6,7 +6,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 
-export function summarySectionsOf(record: Domvela): SummarySection[] {
+export function createSummarySections(record: Domvela): SummarySection[] {
   const extraContentsFacts: Fact[] = [
     ['Plan', record.homeProduct.homeContent?.homeContentPlanType ?? ''],
   ];

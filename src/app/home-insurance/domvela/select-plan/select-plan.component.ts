@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { requiredManagerFields } from '../../../common/quote/manager-name.form';
+import { listRequiredManagerFields } from '../../../common/quote/manager-name.form';
 import { RequiredField } from '../../../common/quote/required-fields';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -15,7 +15,7 @@ import {
   createBankForm,
   getRequiredLoanFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, escalationProblemTexts } from '../../shared/covers';
+import { ESCALATION_COVER, getEscalationErrors } from '../../shared/covers';
 import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
@@ -24,7 +24,7 @@ import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { premiumProblemText, pricingProblemTexts } from '../quote.rules';
+import { getPremiumError, getPricingErrors } from '../quote.rules';
 
 type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
 
@@ -85,24 +85,24 @@ export default class SelectPlanComponent {
       busyText: 'Getting the price',
       applyEntries: (record: Domvela, { bank, manager: { name, place } }: SelectPlanEntries) => {
         applyBankEntries(this.bankQuestions, record, bank);
-        if (this.isSoldByRozuvu) assignTo(record, { rmName: name, rmLocation: place });
+        if (this.isSoldByRozuvu) assignKnownFields(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => pricingProblemTexts(record, this.sellerService),
+      prepare: (record) => getPricingErrors(record, this.sellerService),
       send: (record) => this.domvelaService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    saleProblem: premiumProblemText,
+    saleProblem: getPremiumError,
     form: this.form,
     fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
+        assignKnownFields(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'DM', methods: ['email', 'download'] },
       link: {
         backEnd: this.domvelaService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          getTermInYears(record) === this.initialTermInYears ? [] : escalationProblemTexts(record),
+          getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
         lookUpPrice: (record) =>
           this.domvelaService.getPriceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
@@ -117,7 +117,7 @@ export default class SelectPlanComponent {
     const hasFullStop = (text: string) => text.includes('.');
     const fields = Object.values(manager.controls);
     return [
-      ...requiredManagerFields(manager),
+      ...listRequiredManagerFields(manager),
       ...fields.map((field): RequiredField => [field, 'Remove the full stop', hasFullStop]),
     ];
   }
@@ -126,6 +126,6 @@ export default class SelectPlanComponent {
     const { form, bankQuestions: questions, record } = this;
     const { rmName: name = '', rmLocation: place = '' } = record.value();
     const entries = { bank: getBankEntries(questions, record.value()), manager: { name, place } };
-    form.setValue(record.withDraft(entries, form));
+    form.setValue(record.restoreAndTrackDraft(entries, form));
   }
 }

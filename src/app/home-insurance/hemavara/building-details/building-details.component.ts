@@ -6,7 +6,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
-import { readPaymentDone } from '../../shared/property.rules';
+import { readPaymentDoneFlag } from '../../shared/property.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -45,7 +45,9 @@ export default class BuildingDetailsComponent {
       .pipe(takeUntilDestroyed())
       .subscribe((outcome) => {
         if (outcome.ok)
-          this.record.change((copy) => void (copy.isPaymentDone = readPaymentDone(outcome.value)));
+          this.record.editRecord(
+            (copy) => void (copy.isPaymentDone = readPaymentDoneFlag(outcome.value)),
+          );
       });
   }
 }

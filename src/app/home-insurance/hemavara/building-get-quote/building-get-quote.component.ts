@@ -6,7 +6,7 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { buildingCostLimits, pricingProblemTexts } from '../quote.rules';
+import { getBuildingCostLimits, getPricingErrors } from '../quote.rules';
 import { isSoldByLender } from '../seller.rules';
 
 @Component({
@@ -28,11 +28,11 @@ export default class BuildingGetQuoteComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsMetres: true,
-    costLimits: buildingCostLimits,
+    costLimits: getBuildingCostLimits,
     lacksLoanAnswer: (record) => isSoldByLender(record) && !getBankEntries(record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
       applyBankEntries(record, { ...getBankEntries(record), hasLoan }),
-    prepare: pricingProblemTexts,
+    prepare: getPricingErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

@@ -5,7 +5,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { contentsProblemTexts, valuablesProblemTexts } from '../quote.rules';
+import { getContentsErrors, getValuablesErrors } from '../quote.rules';
 
 @Component({
   selector: 'app-contents-get-quote',
@@ -22,8 +22,8 @@ export default class ContentsGetQuoteComponent {
     sumLimitsText: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
     asksAboutSmallPieces: true,
-    prepare: contentsProblemTexts,
-    fieldProblems: valuablesProblemTexts,
+    prepare: getContentsErrors,
+    getCoverErrors: getValuablesErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

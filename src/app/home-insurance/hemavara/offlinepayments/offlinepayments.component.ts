@@ -3,12 +3,12 @@ import { OfflinePaymentsComponent } from '../../../common/offline-payments/offli
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { policyPeriod } from '../../shared/home.model';
+import { getPolicyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
-import { summarySectionsOf } from '../quote-summary/sections';
+import { createSummarySections } from '../quote-summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -27,7 +27,7 @@ export default class OfflinepaymentsComponent {
 
   protected readonly paymentSettings: OfflinePaymentSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     offlinePaymentRules: getOfflinePaymentRules(this.sellerService, this.initialRecord),
     maxReceipts:
       this.isRuvivoAgent || this.initialRecord.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
@@ -37,7 +37,7 @@ export default class OfflinepaymentsComponent {
         ? 'optional'
         : undefined,
 
-    policyStartDate: (record) => policyPeriod(record)[0],
+    policyStartDate: (record) => getPolicyPeriod(record)[0],
     allowedShortfall: (_, type) => (this.isZozezaSeller && type === 'Cheque' ? 0 : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
     typesWithShortDates: ['FundsTransfer'],

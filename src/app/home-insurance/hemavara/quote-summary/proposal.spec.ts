@@ -1,5 +1,5 @@
 import { newHomePolicy } from '../hemavara.model';
-import { hemavaraProposalFields } from './proposal';
+import { getHemavaraProposalFields } from './proposal';
 
 describe('the additional fields of a Hemavara proposal', () => {
   const AS_IT_IS = {};
@@ -19,6 +19,6 @@ describe('the additional fields of a Hemavara proposal', () => {
     ['sendProposalForm', 'ruvivoUser', SIGNED],
   ] as const)('%s, sold by a %s', (call, usertype, said) => {
     const record = { ...newHomePolicy(), referalStatus: 'REF', usertype };
-    expect(hemavaraProposalFields(record, call)).toStrictEqual(said);
+    expect(getHemavaraProposalFields(record, call)).toStrictEqual(said);
   });
 });

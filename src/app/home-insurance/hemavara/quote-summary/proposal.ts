@@ -5,15 +5,15 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { bankApprovesProposal } from '../seller.rules';
 
-/** Returns the fields that only Hemavara adds to a proposal. `call`: what the back end should do with the proposal. */
-export function hemavaraProposalFields(
+/** Returns the fields that only Hemavara adds to a proposal. `requestPurpose`: what the back end should do with the proposal. */
+export function getHemavaraProposalFields(
   record: HomePolicyDetails,
-  call: ProposalCall,
+  requestPurpose: ProposalCall,
 ): Partial<GProposal> {
   const { isOfflinePaymentDone, referalStatus } = record;
-  if (call === 'sendProposalForm') {
+  if (requestPurpose === 'sendProposalForm') {
     return { isOfflinePaymentDone, referralStatus: referalStatus };
   }
-  if (bankApprovesProposal(record) && call !== 'sendLink') return NO_LINK_FIELDS;
-  return call === 'getconsent' ? SEND_LINK : {};
+  if (bankApprovesProposal(record) && requestPurpose !== 'sendLink') return NO_LINK_FIELDS;
+  return requestPurpose === 'getconsent' ? SEND_LINK : {};
 }

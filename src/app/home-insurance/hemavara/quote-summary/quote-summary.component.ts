@@ -12,8 +12,8 @@ import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { bankApprovesProposal } from '../seller.rules';
-import { hemavaraProposalFields } from './proposal';
-import { summarySectionsOf } from './sections';
+import { getHemavaraProposalFields } from './proposal';
+import { createSummarySections } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -25,7 +25,7 @@ import { summarySectionsOf } from './sections';
         <app-summary-operations
           documents
           [record]="record"
-          [backEnd]="hemavaraService"
+          [proposalBackEnd]="hemavaraService"
           [(isSignaturePending)]="isSignaturePending"
         />
       }
@@ -43,8 +43,8 @@ export default class QuoteSummaryComponent {
   protected readonly summarySettings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavaraService,
     saveChangedRecord: (record) => saveChangedHome(this.hemavaraService, record),
-    agent: ({ agentdetails }) => agentdetails,
-    summarySections: summarySectionsOf,
+    getQuoteAgent: ({ agentdetails }) => agentdetails,
+    summarySections: createSummarySections,
     documentRules: {
       ...FORM_ONLY_RULES,
       missingDocumentsMessage: (record) =>
@@ -52,9 +52,9 @@ export default class QuoteSummaryComponent {
           ? 'Please upload proposal document or check the declarations'
           : '',
     },
-    sendsFormFirst: true,
-    declaredStatuses: ['B', 'O', 'K'],
-    proposalFields: hemavaraProposalFields,
+    needsSeparateSubmission: true,
+    statusesWithoutDeclarations: ['B', 'O', 'K'],
+    proposalFields: getHemavaraProposalFields,
     submitsAfterConsent: (record) =>
       !!record.proposer.addressLine1 && !bankApprovesProposal(record),
 

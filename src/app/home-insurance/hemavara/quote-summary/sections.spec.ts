@@ -1,4 +1,4 @@
-import { toShownProposal } from '../../../common/summary/shown-proposal';
+import { hashShownProposal } from '../../../common/summary/shown-proposal';
 import { newHomePolicy } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { createHomeSummarySections } from '../../shared/summary-sections';
@@ -14,7 +14,11 @@ it.each([
       hasLoan,
       loanDetailFact: ['Lender', ''] as [string, string],
     };
-    return toShownProposal(HEMAVARA, createHomeSummarySections(HEMAVARA, insured, record), record);
+    return hashShownProposal(
+      HEMAVARA,
+      createHomeSummarySections(HEMAVARA, insured, record),
+      record,
+    );
   };
   expect(shownWith(told).facts === shownWith('No').facts).toBe(goesOn);
 });

@@ -6,7 +6,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 
-export function summarySectionsOf(record: HomePolicyDetails): SummarySection[] {
+export function createSummarySections(record: HomePolicyDetails): SummarySection[] {
   const { aboutLoan: loanNumber, hasLoan } = getBankEntries(record);
   const loanDetailFact: Fact = ['Loan number', loanNumber];
   return createHomeSummarySections(

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { missingBankAnswersMessage } from '../bank.rules';
+import { getMissingBankAnswersMessage } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -21,10 +21,10 @@ export default class SearchPendingQuotesComponent {
     product: HEMAVARA,
     backEnd: this.hemavaraService,
     sendLink: (link) => this.hemavaraService.sendQuoteLink(link),
-    missingForLinkText: missingBankAnswersMessage,
+    missingForLinkText: getMissingBankAnswersMessage,
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposer, { firstName: name, email });
+      assignKnownFields(record.proposer, { firstName: name, email });
     },
   };
 

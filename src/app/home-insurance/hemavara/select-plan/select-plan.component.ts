@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { tap } from 'rxjs';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { createAccidentCovers } from '../../shared/accident-covers';
@@ -10,21 +10,21 @@ import {
   getRequiredLoanFields,
   getRequiredBankRowFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, escalationProblemTexts } from '../../shared/covers';
+import { ESCALATION_COVER, getEscalationErrors } from '../../shared/covers';
 import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
 import { getBankEntries, getBankQuestions, applyBankEntries } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { premiumProblemText, pricingProblemTexts } from '../quote.rules';
+import { getPremiumError, getPricingErrors } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
   imports: [BankDetailsComponent, HomePlanComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-plan [pricing]="pricing" [covers]="covers">
+    <app-home-plan [pricing]="pricing" [covers]="coverChoices">
       @if (bankForm) {
         <app-bank-details [questions]="bankQuestions!" [form]="bankForm" />
       }
@@ -36,7 +36,7 @@ export default class SelectPlanComponent {
 
   protected readonly record = new OpenRecord(HEMAVARA);
   private readonly initialHomeProduct = this.record.value().homeProduct;
-  protected readonly covers = [
+  protected readonly coverChoices = [
     ...createAccidentCovers(this.initialHomeProduct, {
       withBuilding: !!this.initialHomeProduct.homeShield,
     }), // this screen adds accident cover to the building
@@ -52,7 +52,7 @@ export default class SelectPlanComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: applyBankEntries,
-      prepare: pricingProblemTexts,
+      prepare: getPricingErrors,
       send: (record) => this.hemavaraService.calculatePremium(record),
       applyReply: applyPrice,
     },
@@ -60,17 +60,17 @@ export default class SelectPlanComponent {
       this.hemavaraService
         .calculatePremium(record)
         .pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
-    saleProblem: (record) => premiumProblemText(record, this.isRepriced()),
+    saleProblem: (record) => getPremiumError(record, this.isRepriced()),
     form: this.bankForm,
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
+        assignKnownFields(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'HMV', methods: ['message', 'email', 'download'] },
       link: {
         backEnd: this.hemavaraService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          getTermInYears(record) === this.initialTermInYears ? [] : escalationProblemTexts(record),
+          getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
         lookUpPrice: (record) =>
           this.hemavaraService.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
@@ -88,6 +88,6 @@ export default class SelectPlanComponent {
 
   constructor() {
     const { bankForm: bank, record } = this;
-    bank?.setValue(record.withDraft(getBankEntries(record.value()), bank));
+    bank?.setValue(record.restoreAndTrackDraft(getBankEntries(record.value()), bank));
   }
 }

@@ -2,14 +2,14 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { DeclarationsUpload, ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { policyPeriod } from '../../shared/home.model';
+import { getPolicyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraProposal, HemavaraService } from '../hemavara.service';
 
 const OFFLINE_CONSENT: DeclarationsUpload = { offlineConsent: 'Yes' };
 
-function consentProposalFields({ auth, quoteStatus: referralStatus = '' }: HomePolicyDetails) {
+function getConsentProposalFields({ auth, quoteStatus: referralStatus = '' }: HomePolicyDetails) {
   return {
     referralStatus,
     authenticationData: undefined,
@@ -28,10 +28,10 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
     coveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
-    startDate: (record) => policyPeriod(record)[0],
+    startDate: (record) => getPolicyPeriod(record)[0],
     consent: {
       proposerAddress: ({ proposer }) => proposer.addressLine1,
-      proposalFields: consentProposalFields,
+      proposalFields: getConsentProposalFields,
       uploadAfterProposal: OFFLINE_CONSENT,
       uploadAfterOfflineConsent: OFFLINE_CONSENT,
     },

@@ -8,27 +8,27 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import {
   createManagerNameForm,
-  requiredManagerFields,
+  listRequiredManagerFields,
 } from '../../../common/quote/manager-name.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import {
   applyRenewalEntries,
   createRenewalForm,
+  getRequiredAutoRenewalField,
   readRenewalEntries,
   RenewalComponent,
   RenewalEntries,
-  requiredAutoRenewalField,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { textForUser } from '../../../common/session/text-for-user';
+import { getTextForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
-import { applyPrice, applyRecipient } from '../accident.rules';
+import { applyQuoteRecipient, applyQuoteUpdate } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { BANK_CAMPAIGN_CODE } from '../plan.model';
 import { PLAN_COVERS } from '../plan.rules';
-import { sumsInsuredText } from '../summary-facts';
+import { describeSumsInsured } from '../summary-facts';
 import { CoveredPeopleComponent } from './covered-people.component';
 
 interface Entries {
@@ -50,17 +50,17 @@ interface Entries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the covers" [pricing]="pricing">
+    <ui-price-page title="Choose the covers" [pricing]="quotePricing">
       <ui-section heading="Sum insured">
         @if (canChangeSumInsured) {
           <a head matButton [routerLink]="firstFormAddress" aria-label="Change: Sum insured"
             >Change</a
           >
         }
-        <strong class="num">{{ sumsInsuredText(record.value()) }}</strong>
+        <strong class="num">{{ describeSumsInsured(record.value()) }}</strong>
       </ui-section>
-      <app-covered-people [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="planCovers" />
+      <app-covered-people [pricing]="quotePricing" />
+      <ui-covers [pricing]="quotePricing" [covers]="planCovers" />
       @if (isBankSale) {
         <ui-section heading="Relationship manager" [hint]="managerHint">
           <ui-manager-name [form]="renewalAndManagerForm.controls.manager" />
@@ -75,11 +75,11 @@ export default class CoverSelectionComponent {
   private readonly accidentPlan = inject(ACCIDENT_PLAN);
 
   protected readonly planCovers = PLAN_COVERS;
-  protected readonly managerHint = textForUser(
+  protected readonly managerHint = getTextForUser(
     '',
     'The person who looks after the customer at the bank',
   );
-  protected readonly sumsInsuredText = sumsInsuredText;
+  protected readonly describeSumsInsured = describeSumsInsured;
   protected readonly firstFormAddress = `${this.accidentPlan.product.root}/get-quote`;
   protected readonly canChangeSumInsured = inject(SellerService).canOpenAddress(
     this.firstFormAddress,
@@ -91,10 +91,12 @@ export default class CoverSelectionComponent {
     manager: createManagerNameForm(),
   });
   private readonly requiredFields = [
-    ...(this.isBankSale ? requiredManagerFields(this.renewalAndManagerForm.controls.manager) : []),
-    requiredAutoRenewalField(this.renewalAndManagerForm.controls.renewal),
+    ...(this.isBankSale
+      ? listRequiredManagerFields(this.renewalAndManagerForm.controls.manager)
+      : []),
+    getRequiredAutoRenewalField(this.renewalAndManagerForm.controls.renewal),
   ];
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { manager, renewal }: Entries) => {
@@ -107,11 +109,11 @@ export default class CoverSelectionComponent {
         record.bankinfo = withBankDetails(this.accidentPlan.managerRowNames, record.bankinfo, rows);
       },
       send: (record) => this.accidentService.calculatePremium(record),
-      applyReply: applyPrice,
+      applyReply: applyQuoteUpdate,
     },
     form: this.renewalAndManagerForm,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: applyQuoteRecipient,
       document: { productName: 'spb', methods: ['email', 'download'] },
       link: {
         backEnd: this.accidentService,
@@ -124,13 +126,13 @@ export default class CoverSelectionComponent {
   });
 
   constructor() {
-    const { pricing, renewalAndManagerForm, record } = this;
+    const { quotePricing, renewalAndManagerForm, record } = this;
     const { bankinfo, price } = record.value();
     const [name, place] = this.accidentPlan.managerRowNames.map((row) =>
       getBankDetail(bankinfo, row),
     );
     const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };
-    renewalAndManagerForm.setValue(record.withDraft(entries, renewalAndManagerForm));
-    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may lack the price of each person
+    renewalAndManagerForm.setValue(record.restoreAndTrackDraft(entries, renewalAndManagerForm));
+    if (!price?.people.some((person) => person.baseCoverPremium)) quotePricing.updatePrice(); // a saved quote may lack the price of each person
   }
 }

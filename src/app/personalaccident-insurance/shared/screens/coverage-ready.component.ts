@@ -9,7 +9,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { AccidentProposal } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { applyPrice } from '../accident.rules';
+import { applyQuoteUpdate } from '../accident.rules';
 
 @Component({
   selector: 'app-coverage-ready',
@@ -18,21 +18,22 @@ import { applyPrice } from '../accident.rules';
   template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
 })
 export default class CoverageReadyComponent {
-  private readonly backEnd = inject(ACCIDENT_BACK_END);
+  private readonly accidentBackEnd = inject(ACCIDENT_BACK_END);
   private readonly sellerService = inject(SellerService);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = openSummaryRecord(this.saleSettings.product);
   protected readonly summarySettings: SummarySettings<AccidentRecord> = {
-    backEnd: this.backEnd,
-    saveChangedRecord: (record) => priceAndSaveRecord(this.backEnd, { applyPrice }, record),
+    backEnd: this.accidentBackEnd,
+    saveChangedRecord: (record) =>
+      priceAndSaveRecord(this.accidentBackEnd, { applyPrice: applyQuoteUpdate }, record),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    findHold: (record, onFile) => this.saleSettings.findHold(record, onFile),
+    findSaleHold: (record, onFile) => this.saleSettings.findSaleHold(record, onFile),
     documentRules: this.saleSettings.documentRules,
     isReferredToUnderwriter: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
-    sendsFormFirst: true,
+    needsSeparateSubmission: true,
     needsInsurerApproval: this.saleSettings.needsApproval,
-    declaredStatuses: ['B'],
+    statusesWithoutDeclarations: ['B'],
     proposalFields: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
       ...(call === 'sendProposalForm' && { reportsSignedForm: true }),
       ...(call === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),

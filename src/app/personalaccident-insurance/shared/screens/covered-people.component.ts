@@ -4,9 +4,13 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { labelPeople } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { CalculatePremiumRequest, peopleIncludingLeftOut, priceOfPerson } from '../plan.model';
+import {
+  CalculatePremiumRequest,
+  getCoveredAndExcludedPeople,
+  getPersonPrice,
+} from '../plan.model';
 import { setPersonCovered } from '../plan.rules';
-import { occupationText } from '../sums';
+import { formatOccupation } from '../sums';
 
 /** Lists the insured people with their prices. Everybody except the proposer can be excluded and included again. */
 @Component({
@@ -14,10 +18,10 @@ import { occupationText } from '../sums';
   imports: [CoverComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (people().length > 1) {
+    @if (peopleWithPrices().length > 1) {
       <ui-section heading="Who is covered">
         <div>
-          @for (person of people(); track person.id; let place = $index) {
+          @for (person of peopleWithPrices(); track person.id; let place = $index) {
             <ui-cover
               [name]="person.name"
               [note]="person.occupation"
@@ -40,13 +44,13 @@ import { occupationText } from '../sums';
 export class CoveredPeopleComponent {
   readonly pricing = input.required<QuotePricing<CalculatePremiumRequest>>();
 
-  protected readonly people = computed(() => {
+  protected readonly peopleWithPrices = computed(() => {
     const record = this.pricing().record.value();
-    const everyone = peopleIncludingLeftOut(record);
+    const everyone = getCoveredAndExcludedPeople(record);
     return labelPeople(everyone).map((person, index) => {
       const coveredIndex = record.insuredDetails.indexOf(everyone[index]);
-      const price = priceOfPerson(record, coveredIndex);
-      const occupation = occupationText(everyone[index].occupation ?? '');
+      const price = getPersonPrice(record, coveredIndex);
+      const occupation = formatOccupation(everyone[index].occupation ?? '');
       return {
         ...person,
         isCovered: coveredIndex >= 0,

@@ -26,17 +26,22 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
-import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
+import { DEFAULT_SUM_INSURED, SALE_SETTINGS } from '../accident-sale-settings';
 import { applyFirstPrice } from '../accident.rules';
 import { getAgeLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest } from '../plan.model';
-import { applyFamily, applySaleDefaults, FamilyEntries, readFamilyEntries } from '../plan.rules';
 import {
-  findIncomeProblem,
-  findSumInsuredProblem,
-  occupationsForAgent,
-  occupationText,
+  applyFamilyEntries,
+  applySaleDefaults,
+  FamilyEntries,
+  readFamilyEntries,
+} from '../plan.rules';
+import {
+  formatOccupation,
+  getIncomeError,
+  getOccupationsForAgent,
+  getSumInsuredError,
   SUMS_INSURED,
 } from '../sums';
 
@@ -57,7 +62,7 @@ import {
     <ui-first-form-page
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceStep, familyForm)"
+      (next)="record.submit(priceSubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="accidentPlan.familyRules.hint">
         <ui-members
@@ -65,14 +70,14 @@ import {
           [relations]="relationOptions"
           [maxChildren]="accidentPlan.familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingIds]="familyForm.controls.staying"
+          [stayingMemberIds]="familyForm.controls.staying"
         >
           <ng-template let-person>
             <ui-search-select
               class="wide"
               label="Occupation"
-              [options]="occupations()"
-              [formatOption]="occupationText"
+              [options]="allowedOccupations()"
+              [formatOption]="formatOccupation"
               [control]="person.form.controls.occupation"
             />
           </ng-template>
@@ -114,29 +119,31 @@ export default class GetQuoteComponent {
   protected readonly accidentPlan = inject(ACCIDENT_PLAN);
 
   protected readonly sumInsuredOptions = SUMS_INSURED;
-  protected readonly occupationText = occupationText;
+  protected readonly formatOccupation = formatOccupation;
   protected readonly record = openFirstFormRecord(this.accidentPlan.product);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialPeople = this.record.value().insuredDetails;
+  protected readonly initialInsuredPeople = this.record.value().insuredDetails;
   /**
    * The relationships to choose from. Includes `UNKNOWN_CHILD` if another sales app has saved a child without a gender.
    * Otherwise, the user couldn't remove this child.
    */
   protected readonly relationOptions = [
     ...this.accidentPlan.familyRules.relations,
-    ...(this.initialPeople.some((person) => person.relationshipWithProposer === UNKNOWN_CHILD)
+    ...(this.initialInsuredPeople.some(
+      (person) => person.relationshipWithProposer === UNKNOWN_CHILD,
+    )
       ? [UNKNOWN_CHILD]
       : []),
   ];
   private isLoadingOccupations = false;
-  protected readonly occupations = signal<readonly string[]>([]);
+  protected readonly allowedOccupations = signal<readonly string[]>([]);
 
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
     // Accepts the occupations in the record even if the back end's list no longer has them.
     occupation: createOccupationControl(() => [
-      ...this.occupations(),
-      ...this.initialPeople.map(({ occupation = '' }) => occupation),
+      ...this.allowedOccupations(),
+      ...this.initialInsuredPeople.map(({ occupation = '' }) => occupation),
     ]),
   }));
   protected readonly familyForm = new FormGroup({
@@ -146,7 +153,7 @@ export default class GetQuoteComponent {
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
       errorTextValidator((sum) =>
-        findSumInsuredProblem(Number(sum), this.agentId, this.getChosenOccupations()),
+        getSumInsuredError(Number(sum), this.agentId, this.getChosenOccupations()),
       ),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
@@ -159,10 +166,10 @@ export default class GetQuoteComponent {
     this.record,
     ({ insuredDetails }) => insuredDetails,
   );
-  protected readonly priceStep: Step<CalculatePremiumRequest, AccidentUpdate> = {
+  protected readonly priceSubmission: Step<CalculatePremiumRequest, AccidentUpdate> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFamily(record, entries, this.initialPeople),
+      applyFamilyEntries(record, entries, this.initialInsuredPeople),
     prepare: (record) => {
       applySaleDefaults(record, this.accidentPlan, this.sellerService);
       return [];
@@ -181,10 +188,10 @@ export default class GetQuoteComponent {
     const chosen = inject(ModelDataService).getPageModel(
       inject(SALE_SETTINGS).landingSettings.pageModelKey,
     );
-    const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
+    const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM_INSURED;
     const savedEntries = readFamilyEntries(record.value(), defaultSum);
     familyForm.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
-    familyForm.setValue(record.withDraft(savedEntries, familyForm));
+    familyForm.setValue(record.restoreAndTrackDraft(savedEntries, familyForm));
     membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.loadOccupations();
@@ -194,7 +201,7 @@ export default class GetQuoteComponent {
    * Loads the list of occupations. Called again whenever a field gets the focus, in case the first request has failed.
    */
   protected loadOccupations(): void {
-    if (this.isLoadingOccupations || this.occupations().length) return;
+    if (this.isLoadingOccupations || this.allowedOccupations().length) return;
     this.isLoadingOccupations = true;
     this.accidentService
       .getOccupationList()
@@ -205,7 +212,7 @@ export default class GetQuoteComponent {
       .subscribe((outcome) => {
         this.isLoadingOccupations = false;
         if (!outcome.ok) return;
-        this.occupations.set(occupationsForAgent(outcome.value, this.agentId));
+        this.allowedOccupations.set(getOccupationsForAgent(outcome.value, this.agentId));
         for (const { controls } of this.membersForm.controls) {
           Object.values(controls).forEach((control) => control.updateValueAndValidity());
         }
@@ -232,11 +239,11 @@ export default class GetQuoteComponent {
       const isIncomeSaved = quoteId && !yearlyIncome && Number(sumInsured) === product.sumInsured;
       const [occupation] = this.getChosenOccupations();
       const isOtherPerson =
-        occupation !== this.initialPeople[0]?.occupation ||
+        occupation !== this.initialInsuredPeople[0]?.occupation ||
         this.record.findRenamedPeople().some(({ current }) => isProposer(current));
       return isIncomeSaved && !isOtherPerson ? null : { rule: 'Enter the yearly income' };
     }
-    const problem = findIncomeProblem(Number(sumInsured), Number(income));
+    const problem = getIncomeError(Number(sumInsured), Number(income));
     return problem ? { rule: problem } : null;
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { createControlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
 import { FilesService } from '../../../common/files/files.service';
@@ -21,9 +21,9 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
   template: `
     <ui-upload
       label="Income proof"
-      [fileName]="fileNameState.value() ?? ''"
-      [error]="fileNameState.error()"
-      [hidesViewButton]="!getSavedProof().uploadIncomeProof"
+      [fileName]="fileNameControlState.value() ?? ''"
+      [error]="fileNameControlState.error()"
+      [hidesViewButton]="!getIncomeProof().uploadIncomeProof"
       [maxMegabytes]="1"
       (fileChosen)="saveIncomeProof($event)"
       (viewClicked)="openIncomeProof()"
@@ -37,18 +37,18 @@ export class IncomeProofComponent implements OnInit {
 
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
-  protected readonly fileNameState = createControlState(
+  protected readonly fileNameControlState = createControlState(
     this.fileNameControl,
     signal('Income proof'),
   );
 
   ngOnInit(): void {
-    const { incomeProofFileName = '', uploadIncomeProof } = this.getSavedProof();
+    const { incomeProofFileName = '', uploadIncomeProof } = this.getIncomeProof();
     if (!uploadIncomeProof) this.fileNameControl().setValue(incomeProofFileName); // the draft may name a file that the record doesn't have
   }
 
   protected saveIncomeProof({ data, name }: ChosenFile): void {
-    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.getSavedProof();
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.getIncomeProof();
     this.updateIncomeProof({
       uploadIncomeProof: data,
       incomeProofFileName: name,
@@ -60,18 +60,18 @@ export class IncomeProofComponent implements OnInit {
   }
 
   protected openIncomeProof(): void {
-    const { incomeProofFileName, uploadIncomeProof = '' } = this.getSavedProof();
+    const { incomeProofFileName, uploadIncomeProof = '' } = this.getIncomeProof();
     void this.filesService.openDocument(uploadIncomeProof, incomeProofFileName);
   }
 
-  protected getSavedProof(): IncomeProof {
+  protected getIncomeProof(): IncomeProof {
     const { insuredDetails } = this.record().value();
     return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // empty if another user has removed the person
   }
 
   private updateIncomeProof(proof: IncomeProof): void {
-    this.record().change(({ insuredDetails }) =>
-      assignTo(insuredDetails[this.insuredIndex()] as IncomeProof, proof),
+    this.record().editRecord(({ insuredDetails }) =>
+      assignKnownFields(insuredDetails[this.insuredIndex()] as IncomeProof, proof),
     );
   }
 }

@@ -12,7 +12,7 @@ import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
 import { SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentInsured } from '../accident.model';
-import { applyInsured, applyPrice } from '../accident.rules';
+import { applyInsuredPeople, applyQuoteUpdate } from '../accident.rules';
 import { getAgeLimits } from '../family';
 import { createNomineeForm, InsuredNomineeComponent } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
@@ -25,7 +25,7 @@ import { IncomeProofComponent } from './income-proof.component';
   imports: [IncomeProofComponent, InsuredFormComponent, InsuredNomineeComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [record]="record" [formSettings]="insuredFormSettings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.incomeProofFileName; as control) {
@@ -46,19 +46,23 @@ export default class InsurerDetailsComponent {
   private readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
 
   protected readonly record = new OpenRecord(this.accidentPlan.product);
-  protected readonly formSettings: InsuredFormSettings<CalculatePremiumRequest, AccidentUpdate> = {
+  protected readonly insuredFormSettings: InsuredFormSettings<
+    CalculatePremiumRequest,
+    AccidentUpdate
+  > = {
     askedFields: ['dateOfBirth', 'gender'],
-    ageLimits: getAgeLimits,
-    productFields: (person) => this.createProductFields(person),
-    insuredPeople: ({ insuredDetails }) => insuredDetails,
-    applyInsuredPeople: (record, people) => applyInsured(record, people, this.nomineeRelations),
+    getAgeLimits: getAgeLimits,
+    createProductFields: (person) => this.createNomineeAndProofFields(person),
+    getInsuredPeople: ({ insuredDetails }) => insuredDetails,
+    applyInsuredPeople: (record, people) =>
+      applyInsuredPeople(record, people, this.nomineeRelations),
     busyText: 'Getting the price',
     send: (record) => this.accidentService.calculatePremium(record),
-    applyReply: applyPrice,
+    applyReply: applyQuoteUpdate,
     next: () => `${this.accidentPlan.product.root}/proposer-details`,
   };
 
-  private createProductFields(
+  private createNomineeAndProofFields(
     person: AccidentInsured & IncomeProof,
   ): Record<string, AbstractControl> {
     const nominee = createNomineeForm(person, this.nomineeRelations);

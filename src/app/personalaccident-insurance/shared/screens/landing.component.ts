@@ -9,7 +9,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { clearLastSaleStorage } from '../../../common/session/clear-last-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
+import { DEFAULT_SUM_INSURED, SALE_SETTINGS } from '../accident-sale-settings';
 import { TestimonialsComponent } from './testimonials.component';
 
 /** Landing page of a product. Passes the chosen sum insured to the first form. */
@@ -71,7 +71,7 @@ export default class LandingComponent {
   constructor() {
     const chosenSum = this.pageModels.getPageModel(this.landingSettings.pageModelKey)?.product
       ?.sumInsured;
-    this.sumInsuredControl.setValue(String(chosenSum ?? DEFAULT_SUM));
+    this.sumInsuredControl.setValue(String(chosenSum ?? DEFAULT_SUM_INSURED));
   }
 
   protected startQuote(): void {

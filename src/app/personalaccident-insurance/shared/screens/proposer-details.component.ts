@@ -25,8 +25,8 @@ import { Step } from '../../../common/record/step';
 import { AccidentUpdate } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { applyPrice } from '../accident.rules';
-import { applyProposer, ProposerEntries, readProposerEntries } from '../proposer.rules';
+import { applyQuoteUpdate } from '../accident.rules';
+import { applyProposerEntries, ProposerEntries, readProposerEntries } from '../proposer.rules';
 
 interface FormEntries {
   proposer: ProposerEntries;
@@ -64,8 +64,8 @@ interface FormEntries {
         <ui-proposer
           [record]="record"
           [form]="proposerAndTaxForm"
-          [applyEntries]="applyEntriesWithoutAddress"
-          [readEntries]="getRecordEntries"
+          [applyEntries]="applyEntriesExceptAddress1"
+          [readEntries]="readEntriesFromRecord"
         />
       </ui-section>
       <ui-section heading="Address">
@@ -89,13 +89,13 @@ interface FormEntries {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        (buttonClicked)="record.submit(proposerStep, proposerAndTaxForm)"
+        (buttonClicked)="record.submit(proposerSubmission, proposerAndTaxForm)"
       />
     </ui-page>
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly backEnd = inject(ACCIDENT_BACK_END);
+  private readonly accidentBackEnd = inject(ACCIDENT_BACK_END);
   private readonly kycService = inject(KycService);
   protected readonly saleSettings = inject(SALE_SETTINGS);
   protected readonly record = new OpenRecord(this.saleSettings.product);
@@ -118,20 +118,20 @@ export default class ProposerDetailsComponent {
     }),
     tax: createTaxForm(),
   });
-  protected readonly proposerStep: Step<AccidentRecord, AccidentUpdate> = {
+  protected readonly proposerSubmission: Step<AccidentRecord, AccidentUpdate> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, { proposer, tax }: FormEntries) => {
-      applyProposer(record, proposer);
+      applyProposerEntries(record, proposer);
       applyTaxEntries(record.proposerDetails, tax);
     },
-    send: (record) => this.backEnd.saveProposer(record),
-    applyReply: applyPrice,
+    send: (record) => this.accidentBackEnd.saveProposer(record),
+    applyReply: applyQuoteUpdate,
     next: () => this.kycService.checkProposerKyc(this.record),
   };
 
   protected readonly getTaxPapers = ({ proposerDetails }: AccidentRecord) => proposerDetails;
 
-  protected readonly getRecordEntries = (): FormEntries => {
+  protected readonly readEntriesFromRecord = (): FormEntries => {
     const record = this.record.value();
     return { proposer: readProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
   };
@@ -140,17 +140,17 @@ export default class ProposerDetailsComponent {
    * Writes the entries into the record, except the first address line. If the record had an address, the proposal would
    * be treated as complete.
    */
-  protected readonly applyEntriesWithoutAddress = (record: AccidentRecord): void => {
+  protected readonly applyEntriesExceptAddress1 = (record: AccidentRecord): void => {
     const { proposer, tax } = this.proposerAndTaxForm.getRawValue();
     const { address1 = '' } = record.proposerDetails;
-    applyProposer(record, { ...proposer, address1 });
+    applyProposerEntries(record, { ...proposer, address1 });
     applyTaxEntries(record.proposerDetails, tax);
   };
 
   constructor() {
     const { dateOfBirth } = this.proposerAndTaxForm.controls.proposer.controls;
     this.proposerAndTaxForm.patchValue(
-      this.record.withDraft(this.getRecordEntries(), this.proposerAndTaxForm),
+      this.record.restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerAndTaxForm),
     );
     dateOfBirth.disable();
   }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
@@ -19,7 +19,7 @@ export default class SearchPendingQuotesComponent {
     backEnd: inject(ACCIDENT_BACK_END),
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposerDetails, { firstName: name, emailId: email });
+      assignKnownFields(record.proposerDetails, { firstName: name, emailId: email });
     },
   };
 }

@@ -93,7 +93,7 @@ import { Globals } from '../../../common/session/globals';
 export class TestimonialsComponent {
   protected readonly testimonials = inject(Globals).Testimonials;
   protected readonly currentTestimonialIndex = signal(0);
-  private readonly cardRow = viewChild.required<ElementRef<HTMLElement>>('row');
+  private readonly testimonialRow = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
     const middle = Math.floor((this.testimonials.length - 1) / 2);
@@ -102,12 +102,12 @@ export class TestimonialsComponent {
 
   protected scrollToTestimonial(index: number, behavior?: ScrollBehavior): void {
     if (!this.testimonials[index]) return;
-    const { nativeElement: row } = this.cardRow();
+    const { nativeElement: row } = this.testimonialRow();
     row.scrollTo({ left: (row.scrollWidth * index) / this.testimonials.length, behavior });
   }
 
   protected getVisibleTestimonialIndex(): number {
-    const { scrollLeft, scrollWidth } = this.cardRow().nativeElement;
+    const { scrollLeft, scrollWidth } = this.testimonialRow().nativeElement;
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 

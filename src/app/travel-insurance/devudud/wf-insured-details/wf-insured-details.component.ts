@@ -23,9 +23,9 @@ import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
   applyTravellerEntries,
+  getTravellerErrors,
   getTravellers,
   TravellerAbroad,
-  travellerProblemTexts,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { TripName, TRIPS } from '../trips';
@@ -41,7 +41,7 @@ import { TripName, TRIPS } from '../trips';
           [form]="person.form"
           [travellerName]="person.name"
           [relationLists]="relationLists"
-          [proposer]="proposerDetails()"
+          [knownProposerDetails]="proposerDetails()"
         >
           <ui-text
             label="Passport number"
@@ -78,9 +78,9 @@ export default class WfInsuredDetailsComponent {
   protected readonly formSettings: InsuredFormSettings<DevududModel, DevududPrice> = {
     askedFields: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
-    productFields: (person) => this.createProductFields(person as unknown as TravellerAbroad),
-    ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
-    insuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
+    createProductFields: (person) => this.createProductFields(person as unknown as TravellerAbroad),
+    getAgeLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
+    getInsuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(
         record,
@@ -88,7 +88,7 @@ export default class WfInsuredDetailsComponent {
         this.relationLists,
       ),
     busyText: 'Getting the price',
-    prepare: (record) => travellerProblemTexts(record),
+    prepare: (record) => getTravellerErrors(record),
     send: (record) => this.devududService.calculatePremium(record),
     applyReply: applyPrice,
     next: ({ product }) =>

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { Fact } from '../../../common/look/facts.component';
@@ -10,7 +10,7 @@ import { createFourAddressLines } from '../../../common/people/address.form';
 import { createCityForm } from '../../../common/people/city.form';
 import { getNamesToSend, toIdentity } from '../../../common/people/identity';
 import { inferGenderFromRelation } from '../../../common/people/relations';
-import { personName } from '../../../common/record-people/people';
+import { getPersonName } from '../../../common/record-people/people';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
@@ -48,8 +48,8 @@ type Entries = Record<
     <app-travel-proposer
       [record]="record"
       [form]="proposerForm"
-      [step]="proposerStep"
-      [knownFacts]="travellingProposerFacts"
+      [step]="proposerSubmission"
+      [knownProposerFacts]="travellingProposerFacts"
     >
       @if (travellingProposerFacts.length) {
         <a
@@ -69,7 +69,7 @@ export default class WfProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(DEVUDUD);
   /** Details of a proposer who travels, which were entered with the travellers. Empty if the proposer stays at home. */
-  protected readonly travellingProposerFacts = selfTravellerFacts(
+  protected readonly travellingProposerFacts = createSelfTravellerFacts(
     findSelfTraveller(this.record.value()),
   );
   protected readonly proposerForm = new FormGroup({
@@ -79,12 +79,12 @@ export default class WfProposerDetailsComponent {
     ...createCityForm().controls,
   });
   private readonly initialStateForTaxes = getStateForTaxes(this.record.value());
-  protected readonly proposerStep: Step<DevududModel, DevududModel | void> = {
+  protected readonly proposerSubmission: Step<DevududModel, DevududModel | void> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...otherEntries } =
         entries;
-      assignTo(record.proposer, otherEntries, getNamesToSend(toIdentity(entries)), {
+      assignKnownFields(record.proposer, otherEntries, getNamesToSend(toIdentity(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,
@@ -106,14 +106,14 @@ export default class WfProposerDetailsComponent {
       getStateForTaxes(record) === this.initialStateForTaxes
         ? this.devududService.saveProposer(record)
         : priceAndSaveRecord(this.devududService, { applyPrice }, record),
-    applyReply: (record, savedRecord) => savedRecord && assignTo(record, savedRecord),
+    applyReply: (record, savedRecord) => savedRecord && assignKnownFields(record, savedRecord),
     next: () => `${DEVUDUD.root}/wf-quote-summary`,
   };
 
   constructor() {
     const { proposerForm, travellingProposerFacts, record } = this;
     const entries = getInitialProposerEntries(record.value());
-    proposerForm.setValue(record.withDraft(entries, proposerForm));
+    proposerForm.setValue(record.restoreAndTrackDraft(entries, proposerForm));
     if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
       proposerForm.controls[field].setValue(entries[field]); // a draft may have the details of a proposer who stays at home
@@ -124,11 +124,11 @@ export default class WfProposerDetailsComponent {
 
 const CHOOSE_SELF = 'choose "Self" as the relationship to the proposer among the travellers';
 
-function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
+function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
   if (!selfTraveller) return [];
   const { dateofBirth, firstName, gender, lastName, occupation } = selfTraveller;
   return [
-    ['Name', personName({ firstName, lastName })],
+    ['Name', getPersonName({ firstName, lastName })],
     ['Born', joinTexts([dateofBirth, gender?.toLowerCase()])],
     ['Occupation', occupation ?? ''],
   ];

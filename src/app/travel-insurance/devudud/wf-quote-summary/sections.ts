@@ -1,11 +1,11 @@
 import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { maskNumber } from '../../../common/fields/masks';
-import { relationText } from '../../../common/people/relations';
+import { formatRelation } from '../../../common/people/relations';
 import { isPaid } from '../../../common/product/paid';
-import { personName } from '../../../common/record-people/people';
-import { joinTexts, proposerFacts } from '../../../common/summary/facts';
+import { getPersonName } from '../../../common/record-people/people';
+import { createProposerFacts, joinTexts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { travellerSummarySections } from '../../shared/travellers';
+import { createTravellerSections } from '../../shared/travellers';
 import {
   DevududModel,
   formatSumInsured,
@@ -14,10 +14,10 @@ import {
 } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
-import { sumsInPlan } from '../trips';
+import { listPlanSums } from '../trips';
 
 /** Returns the summary's sections. `countryGroupNames` has the names to show for the back end's groups of countries. */
-export function summarySectionsOf(
+export function createSummarySections(
   record: DevududModel,
   countryGroupNames: Readonly<Record<string, string>>,
 ): SummarySection[] {
@@ -41,10 +41,10 @@ export function summarySectionsOf(
     {
       heading: 'Cover',
       // If the plan has only one sum insured, users have to choose another plan to change it.
-      screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
+      screen: listPlanSums(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSumInsured(product.sumInsured) : '']],
     },
-    ...travellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
+    ...createTravellerSections(getTravellers(record), 'wf-insured-details', (traveller) => [
       // "masked" means that the customer needn't agree again if the passport number is corrected.
       [
         'Passport',
@@ -63,8 +63,8 @@ export function summarySectionsOf(
             [
               'Sponsor',
               joinTexts([
-                personName(sponsors),
-                relationText(sponsors.relationshiptoInsured ?? '').toLowerCase(),
+                getPersonName(sponsors),
+                formatRelation(sponsors.relationshiptoInsured ?? '').toLowerCase(),
               ]),
             ],
             ["Sponsor's mobile", maskNumber(sponsors.contactNumber), 'masked'],
@@ -76,7 +76,7 @@ export function summarySectionsOf(
       screen: 'wf-proposer-details',
       facts: addressLine1
         ? [
-            ...proposerFacts(DEVUDUD.customer(record), {
+            ...createProposerFacts(DEVUDUD.customer(record), {
               address: joinTexts([
                 ...[addressLine1, addressLine2, addressLine3, addressLine4],
                 ...[city, state],

@@ -10,7 +10,7 @@ import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, hasUnpaidTripBegun } from '../devudud.rules';
 import { DevududProposal, DevududService } from '../devudud.service';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 @Component({
   selector: 'app-wf-quote-summary',
@@ -32,20 +32,20 @@ export default class WfQuoteSummaryComponent {
   protected readonly summarySettings: SummarySettings<DevududModel> = {
     backEnd: this.devududService,
     saveChangedRecord: (record) => priceAndSaveRecord(this.devududService, { applyPrice }, record),
-    findHold: (record) => {
+    findSaleHold: (record) => {
       if (!hasUnpaidTripBegun(record)) return undefined;
       return record.product.planName === 'Multi Trip' ? this.begunYearHold : this.begunTripHold;
     },
-    summarySections: (record) => summarySectionsOf(record, this.countryGroupNames),
+    summarySections: (record) => createSummarySections(record, this.countryGroupNames),
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
-    declaredStatuses: ['B'],
-    proposalFields: devududProposalFields,
+    statusesWithoutDeclarations: ['B'],
+    proposalFields: createDevududProposalFields,
     submitsAfterConsent: () => true,
     canAskConsentByLink: () => false,
   };
 }
 
-function devududProposalFields(
+function createDevududProposalFields(
   { premiumDetails, proposer }: DevududModel,
   call: ProposalCall,
 ): Partial<DevududProposal> {

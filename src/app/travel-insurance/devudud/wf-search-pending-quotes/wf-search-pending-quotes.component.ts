@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { DevududModel } from '../devudud.model';
@@ -20,7 +20,7 @@ export default class WfSearchPendingQuotesComponent {
     backEnd: inject(DevududService),
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
-      assignTo(record.proposer, { firstName: name, email });
+      assignKnownFields(record.proposer, { firstName: name, email });
     },
   };
 }

@@ -12,7 +12,7 @@ import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
 import { getNamesToSend, toIdentity } from '../../../common/people/identity';
 import { createPersonFields } from '../../../common/people/identity.form';
-import { isMinor, relationText, toBackEndRelation } from '../../../common/people/relations';
+import { formatRelation, isMinor, toBackEndRelation } from '../../../common/people/relations';
 import { PersonDetails } from '../../../common/product/product-nominees';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
@@ -57,7 +57,7 @@ interface Entries {
       </ui-section>
       <ui-section heading="Sponsor" hint="The person who pays for the studies" data-of="Sponsor">
         <ui-nominee
-          label="Relationship to the student"
+          relationLabel="Relationship to the student"
           [form]="studentForm.controls.sponsor"
           [relations]="sponsorRelations"
           [members]="possibleSponsors"
@@ -71,7 +71,7 @@ interface Entries {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        (buttonClicked)="record.submit(studentStep, studentForm)"
+        (buttonClicked)="record.submit(studentSubmission, studentForm)"
       />
     </ui-page>
   `,
@@ -103,7 +103,7 @@ export default class WfStudentDetailsComponent {
       relation: textControl(
         required('Choose the relationship'),
         oneOfValidator(
-          () => this.sponsorRelations.map(relationText),
+          () => this.sponsorRelations.map(formatRelation),
           'Choose a relationship from the list',
         ),
       ),
@@ -112,7 +112,7 @@ export default class WfStudentDetailsComponent {
       ...createCityForm().controls,
     }),
   });
-  protected readonly studentStep: Step<DevududModel, void> = {
+  protected readonly studentSubmission: Step<DevududModel, void> = {
     applyEntries: ({ travellerDetails: [student] }, { university, sponsor }: Entries) => {
       const { relation, dateOfBirth: dateofBirth, ...otherEntries } = sponsor;
       student.student = {
@@ -143,7 +143,7 @@ export default class WfStudentDetailsComponent {
   constructor() {
     const { studentForm, record, student } = this;
     studentForm.setValue(
-      record.withDraft(
+      record.restoreAndTrackDraft(
         getStudentFormEntries(record.value().travellerDetails[0].student),
         studentForm,
       ),
@@ -170,7 +170,7 @@ function getStudentFormEntries({ sponsors, university }: Partial<Student>): Entr
       state: university?.state ?? '',
     },
     sponsor: {
-      relation: relationText(sponsors?.relationshiptoInsured ?? ''),
+      relation: formatRelation(sponsors?.relationshiptoInsured ?? ''),
       firstName,
       lastName,
       dateOfBirth,

@@ -43,7 +43,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
 import {
   fitsProposerBirthDate,
-  removedTravellerNames,
+  getRemovedTravellerNames,
   withNumbersAsRelations,
 } from '../../shared/travellers';
 import { getInitialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
@@ -55,14 +55,14 @@ import {
   applyPrice,
   applyTripFormEntries,
   findSelfTraveller,
+  getTravellerErrors,
   getTravellers,
   needsSumChoice,
-  travellerProblemTexts,
   TripFormEntries,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { getKnownProposerBirthDate, getTravellersAndProposer } from '../people';
-import { findTrip, offeredSums, PURPOSES, TripName, TRIPS } from '../trips';
+import { findTrip, listOfferedSums, PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
@@ -91,7 +91,7 @@ const TRAVELLER = 'Traveller';
   template: `
     @let fields = tripForm.controls;
     <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
-      <ui-section isSingleChoice heading="Trip">
+      <ui-section hasOneOptionGroup heading="Trip">
         <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
         @if (hasOutdatedLink()) {
           <ui-message kind="warn">
@@ -110,7 +110,7 @@ const TRAVELLER = 'Traveller';
           @if (chosenTripName() === 'Multi Trip') {
             <ui-select
               label="Longest single trip"
-              [options]="durationOptions"
+              [options]="tripDurationOptions"
               [control]="fields.longest"
             />
           }
@@ -125,7 +125,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       @if (planOptions().length) {
-        <ui-section isSingleChoice heading="Plan" hint="Each plan has its own sums insured">
+        <ui-section hasOneOptionGroup heading="Plan" hint="Each plan has its own sums insured">
           <ui-choice-list label="Plan" [options]="planOptions()" [control]="fields.plan" />
         </ui-section>
       }
@@ -149,7 +149,7 @@ const TRAVELLER = 'Traveller';
           [countedRelations]="travellerRelations"
           [maxPeople]="maxTravellers()"
           [previousMembers]="travellerDrafts.membersWithDraftNames"
-          [stayingIds]="undefined"
+          [stayingMemberIds]="undefined"
         />
         @if (removedTravellerNames(); as names) {
           <p role="status">No longer travelling: {{ names }}</p>
@@ -191,7 +191,7 @@ const TRAVELLER = 'Traveller';
         pageLinks="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="travellerCountText()"
-        (buttonClicked)="record.submit(priceStep, tripForm)"
+        (buttonClicked)="record.submit(tripSubmission, tripForm)"
       />
     </ui-page>
   `,
@@ -212,7 +212,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
   );
-  protected readonly durationOptions = this.globals.devudud_TripDurations.map((days) => ({
+  protected readonly tripDurationOptions = this.globals.devudud_TripDurations.map((days) => ({
     value: String(days),
     label: `${days} days`,
   }));
@@ -264,7 +264,7 @@ export default class WfTravelPremiumFormComponent {
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.offeredSums(this.chosenTripName(), plan).map(formatSumInsured).join(' or '),
+        note: this.listOfferedSums(this.chosenTripName(), plan).map(formatSumInsured).join(' or '),
       })),
   );
   /**
@@ -286,21 +286,24 @@ export default class WfTravelPremiumFormComponent {
     ({ length }) => `Travellers: ${length}`,
   );
   protected readonly removedTravellerNames = createFormSignal(this.travellersForm, (people) =>
-    removedTravellerNames(this.travellerDrafts.membersWithDraftNames, getPreviousIndexes(people)),
+    getRemovedTravellerNames(
+      this.travellerDrafts.membersWithDraftNames,
+      getPreviousIndexes(people),
+    ),
   );
 
-  protected readonly priceStep: Step<DevududModel, DevududPrice> = {
+  protected readonly tripSubmission: Step<DevududModel, DevududPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: TripFormEntries) =>
       applyTripFormEntries(
         record,
         entries,
         this.initialRecord,
-        this.offeredSums(entries.trip, entries.plan),
+        this.listOfferedSums(entries.trip, entries.plan),
       ),
     prepare: (record) => {
       const { proposerTravels } = this.tripForm.controls;
-      const [problem] = travellerProblemTexts(record, proposerTravels.value);
+      const [problem] = getTravellerErrors(record, proposerTravels.value);
       if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
       return [];
     },
@@ -338,7 +341,7 @@ export default class WfTravelPremiumFormComponent {
       const asksSum = needsSumChoice(
         record,
         this.initialRecord,
-        this.offeredSums(planName, planType),
+        this.listOfferedSums(planName, planType),
       );
       if (asksSum) this.record.updateNotes({ isComplete: false }); // so that the screen with the sums opens
     },
@@ -362,13 +365,13 @@ export default class WfTravelPremiumFormComponent {
       this.resetTripFields(name);
     });
     const entries = getInitialTripEntries(record.value());
-    tripForm.setValue(record.withDraft(entries, tripForm));
+    tripForm.setValue(record.restoreAndTrackDraft(entries, tripForm));
     travellersForm.setInitialTravellers(entries.people);
     this.resetTripFields(tripNameControl.value);
   }
 
-  private offeredSums(planName: string, planType: string): readonly number[] {
-    return offeredSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
+  private listOfferedSums(planName: string, planType: string): readonly number[] {
+    return listOfferedSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
   }
 
   /** Clears and disables the fields that the chosen trip doesn't have. */

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ABROAD } from '../../../../environments/insurer/travel';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
@@ -12,7 +12,7 @@ import { DevududModel, formatSumInsured } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { sumsInPlan } from '../trips';
+import { listPlanSums } from '../trips';
 
 @Component({
   selector: 'app-wf-travel-premium',
@@ -42,7 +42,7 @@ export default class WfTravelPremiumComponent {
   protected readonly sumInsuredHint = ABROAD;
   protected readonly formatSum = formatSumInsured;
   protected readonly sumChoice: PricedChoice<DevududModel, number> = {
-    options: ({ product }) => sumsInPlan(product),
+    options: ({ product }) => listPlanSums(product),
     selection: ({ product }) => String(product.sumInsured ?? ''),
     choose: ({ product }, sum) => {
       product.sumInsured = Number(sum);
@@ -60,7 +60,7 @@ export default class WfTravelPremiumComponent {
     },
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
-        assignTo(proposer, { mobileNumber, email }, !proposer.gender && names),
+        assignKnownFields(proposer, { mobileNumber, email }, !proposer.gender && names),
       document: { productName: 'devudud', methods: ['email', 'download'] },
       link: {
         backEnd: this.devududService,

@@ -16,7 +16,7 @@ import {
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { applyPrice, applyTravellers, getTravellers } from '../travora.rules';
+import { applyPrice, applyTravellerEntries, getTravellers } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -46,12 +46,12 @@ export default class InsuredDetailsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly formSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
     askedFields: ['dateOfBirth'],
-    productFields: (person) =>
+    createProductFields: (person) =>
       createTravellerFields(person as unknown as Traveller, this.relationLists),
-    ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
-    insuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
+    getAgeLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
+    getInsuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
-      applyTravellers(record, people as unknown as TravellerEntries[], this.relationLists),
+      applyTravellerEntries(record, people as unknown as TravellerEntries[], this.relationLists),
     busyText: 'Getting the price',
     send: (record) => this.travoraService.calculatePremium(record),
     applyReply: applyPrice,

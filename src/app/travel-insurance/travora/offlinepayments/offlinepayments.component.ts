@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
-import { summarySectionsOf } from '../quote-summary/sections';
+import { createSummarySections } from '../quote-summary/sections';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENT_PAYMENT_RULES } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
-const extraProposalFields = ({ referralStatus }: TravoraModel) => ({ referralStatus });
+const getReferralStatusField = ({ referralStatus }: TravoraModel) => ({ referralStatus });
 
 @Component({
   selector: 'app-offlinepayments',
@@ -20,7 +20,7 @@ export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    summarySections: summarySectionsOf,
+    summarySections: createSummarySections,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     policyStartDate: ({ inceptionDate }) => inceptionDate ?? '',
@@ -28,7 +28,7 @@ export default class OfflinepaymentsComponent {
     noAmountMessage: 'Please Enter the amount for the selected Receipt',
     wrongAmountMessage: 'Total amount does not match with premium amount',
     needsProposalAfterPayment: () => false,
-    paidProposalFields: extraProposalFields,
-    linkProposalFields: extraProposalFields,
+    paidProposalFields: getReferralStatusField,
+    linkProposalFields: getReferralStatusField,
   };
 }

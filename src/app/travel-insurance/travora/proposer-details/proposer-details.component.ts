@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { maskNumber } from '../../../common/fields/masks';
 import { formatRupeesShort } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
@@ -18,7 +18,7 @@ import {
   createProposerFields,
   TravelProposerComponent,
 } from '../../shared/proposer-page.component';
-import { incomeProblemText, sumDependsOnIncome } from '../sums';
+import { accidentSumErrorText, sumDependsOnIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -32,7 +32,7 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
   imports: [MatButton, RouterLink, TextComponent, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="proposerStep">
+    <app-travel-proposer [record]="record" [form]="form" [step]="proposerSubmission">
       <ui-text
         who
         format="amount"
@@ -73,16 +73,16 @@ export default class ProposerDetailsComponent {
     ...createTwoAddressLines(),
     ...createCityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {
-      const problem = incomeProblemText(this.accidentSum, Number(value));
+      const problem = accidentSumErrorText(this.accidentSum, Number(value));
       return problem ? { income: problem } : null;
     }),
     aadharNumber: createIdentityNumberFields().aadharNumber,
   });
 
-  protected readonly proposerStep: Step<TravoraModel, TravoraPrice> = {
+  protected readonly proposerSubmission: Step<TravoraModel, TravoraPrice> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
-      assignTo(record.proposerDetails, entries, getNamesToSend(toIdentity(entries)), {
+      assignKnownFields(record.proposerDetails, entries, getNamesToSend(toIdentity(entries)), {
         annualIncome: annualIncome ? Number(annualIncome) : undefined,
         aadharNumber: getAadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
       }),
@@ -92,7 +92,9 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    this.form.setValue(this.record.withDraft(getProposerEntries(this.record.value()), this.form));
+    this.form.setValue(
+      this.record.restoreAndTrackDraft(getProposerEntries(this.record.value()), this.form),
+    );
   }
 }
 

@@ -9,7 +9,7 @@ import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENT_PAYMENT_RULES, applyPrice, hasUnpaidTripBegun } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
-import { summarySectionsOf } from './sections';
+import { createSummarySections } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -28,18 +28,18 @@ export default class QuoteSummaryComponent {
   protected readonly summarySettings: SummarySettings<TravoraModel> = {
     backEnd: this.travoraService,
     saveChangedRecord: (record) => priceAndSaveRecord(this.travoraService, { applyPrice }, record),
-    findHold: (record) => (hasUnpaidTripBegun(record) ? this.begunTripHold : undefined),
-    summarySections: summarySectionsOf,
+    findSaleHold: (record) => (hasUnpaidTripBegun(record) ? this.begunTripHold : undefined),
+    summarySections: createSummarySections,
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
-    declaredStatuses: ['B'],
-    proposalFields: travoraProposalFields,
+    statusesWithoutDeclarations: ['B'],
+    proposalFields: createTravoraProposalFields,
     submitsAfterConsent: () => true,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => false,
   };
 }
 
-function travoraProposalFields(
+function createTravoraProposalFields(
   { proposerDetails, referralStatus }: TravoraModel,
   call: ProposalCall,
 ): Partial<TravoraProposal> {

@@ -1,16 +1,16 @@
 import { formatRupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
-import { joinTexts, proposerFacts } from '../../../common/summary/facts';
+import { createProposerFacts, joinTexts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { travellerSummarySections } from '../../shared/travellers';
+import { createTravellerSections } from '../../shared/travellers';
 import { COVERS, getCoverSum } from '../covers';
-import { PLANS, selectedCoversInPlan } from '../plans';
-import { sumInsuredFacts } from '../sums';
+import { listSelectedPlanCovers, PLANS } from '../plans';
+import { createSumInsuredFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { getTravellers } from '../travora.rules';
 
-export function summarySectionsOf(record: TravoraModel): SummarySection[] {
+export function createSummarySections(record: TravoraModel): SummarySection[] {
   const { expirydate, inceptionDate, product, proposerDetails: proposer } = record;
   const { distance, modeloftravel, planType = 'E' } = product;
   const { address1, address2, city, state } = proposer;
@@ -30,20 +30,20 @@ export function summarySectionsOf(record: TravoraModel): SummarySection[] {
       heading: 'Cover',
       screen: 'travel-premium',
       facts: [
-        ...sumInsuredFacts(product),
-        ...selectedCoversInPlan(product).map((key): Fact => [
+        ...createSumInsuredFacts(product),
+        ...listSelectedPlanCovers(product).map((key): Fact => [
           COVERS[key].name,
           formatRupees(getCoverSum(product, key)),
         ]),
       ],
     },
-    ...travellerSummarySections(getTravellers(record), 'insured-details'),
+    ...createTravellerSections(getTravellers(record), 'insured-details'),
     {
       heading: 'Proposer',
       screen: 'proposer-details',
       facts: address1
         ? [
-            ...proposerFacts(TRAVORA.customer(record), {
+            ...createProposerFacts(TRAVORA.customer(record), {
               aadhaar: proposer.aadharNumber,
               address: joinTexts([address1, address2, city, state]),
             }),

@@ -3,8 +3,8 @@ import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { injectRemoveRowAndFocus } from '../../../common/fields/row-removal';
 import { IconComponent } from '../../../common/look/icon.component';
-import { personName } from '../../../common/record-people/people';
-import { removedTravellerNames, Traveller } from '../../shared/travellers';
+import { getPersonName } from '../../../common/record-people/people';
+import { getRemovedTravellerNames, Traveller } from '../../shared/travellers';
 
 const MAX_FELLOWS = 9;
 
@@ -23,7 +23,7 @@ const MAX_FELLOWS = 9;
       [value]="fellowIndexes().length"
       (valueChange)="setFellowCount($event)"
     />
-    @for (one of stayingFellows(); track one.index) {
+    @for (one of remainingNamedFellows(); track one.index) {
       <div role="group" tabindex="-1" [attr.aria-label]="one.name">
         {{ one.name }}
         <button
@@ -63,31 +63,31 @@ export class FellowTravellersComponent {
    * The highest index of a person who was removed by name. New travellers get higher indexes, so that this person
    * doesn't return.
    */
-  private lastRemovedIndex = 0;
+  private highestRemovedIndex = 0;
   private readonly namedFellows = computed(() =>
     this.travellersBefore()
       .map(({ firstName, lastName }, index) => ({
         index,
-        name: personName({ firstName, lastName }),
+        name: getPersonName({ firstName, lastName }),
       }))
       .filter(({ index, name }) => index && name),
   );
-  protected readonly stayingFellows = computed(() =>
+  protected readonly remainingNamedFellows = computed(() =>
     this.namedFellows().filter(({ index }) => this.fellowIndexes().includes(index)),
   );
   protected readonly removedTravellerNames = computed(() =>
-    removedTravellerNames(this.travellersBefore(), [0, ...this.fellowIndexes()]),
+    getRemovedTravellerNames(this.travellersBefore(), [0, ...this.fellowIndexes()]),
   );
 
   removeAt(row: number): void {
-    const { index: removedIndex } = this.stayingFellows()[row];
-    this.lastRemovedIndex = Math.max(removedIndex, this.lastRemovedIndex);
+    const { index: removedIndex } = this.remainingNamedFellows()[row];
+    this.highestRemovedIndex = Math.max(removedIndex, this.highestRemovedIndex);
     this.fellowIndexes.update((indexes) => indexes.filter((index) => index !== removedIndex));
   }
 
   protected setFellowCount(newCount: number): void {
     const indexes = this.fellowIndexes();
-    const nextIndex = Math.max(0, ...indexes, this.lastRemovedIndex) + 1;
+    const nextIndex = Math.max(0, ...indexes, this.highestRemovedIndex) + 1;
     this.fellowIndexes.set(
       newCount > indexes.length ? [...indexes, nextIndex] : indexes.slice(0, newCount),
     );

@@ -31,7 +31,7 @@ import { joinTexts } from '../../../common/summary/facts';
 import { withNumbersAsRelations } from '../../shared/travellers';
 import {
   getInitialTripDates,
-  lastDayOfTrip,
+  getLastTripDay,
   startLimitsWithinMonth,
 } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
@@ -65,7 +65,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
   template: `
     @let fields = form.controls;
     <ui-page title="Which trip should be covered?" [record]="record">
-      <ui-section isSingleChoice heading="Plan" hint="For trips within India">
+      <ui-section hasOneOptionGroup heading="Plan" hint="For trips within India">
         <ui-choice-list label="Plan" [options]="planOptions" [control]="planControl" />
       </ui-section>
 
@@ -124,7 +124,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         pageLinks="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="tripSummaryText()"
-        (buttonClicked)="record.submit(priceStep, form)"
+        (buttonClicked)="record.submit(tripSubmission, form)"
       />
     </ui-page>
   `,
@@ -173,12 +173,12 @@ export default class TravelPremiumFormComponent {
     const tripDuration = tripDurationText(
       plan,
       trip.start,
-      lastDayOfTrip(trip, this.tripEndRule()),
+      getLastTripDay(trip, this.tripEndRule()),
     );
     return joinTexts([`Travellers: ${fellows.length + 1}`, tripDuration]);
   });
 
-  protected readonly priceStep: Step<TravoraModel, TravoraPrice> = {
+  protected readonly tripSubmission: Step<TravoraModel, TravoraPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: TripFormEntries) =>
       applyTripFormEntries(record, entries, this.initialTravellers),
@@ -201,7 +201,7 @@ export default class TravelPremiumFormComponent {
       distance.updateValueAndValidity();
       mode.updateValueAndValidity();
     });
-    form.setValue(record.withDraft(getTripFormEntries(record.value()), form));
+    form.setValue(record.restoreAndTrackDraft(getTripFormEntries(record.value()), form));
   }
 }
 

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { COVERS as WORDS } from '../../../../environments/insurer/travel';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { formatRupees } from '../../../common/fields/money';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { hasDraft } from '../../../common/record/drafts';
+import { hasDraftAt } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { joinTexts } from '../../../common/summary/facts';
 import { isTravellerComplete } from '../../shared/travellers';
 import { COVER_KEYS, COVERS, getCoverSum, isCoverSelected, setCoverSelected } from '../covers';
-import { coversInPlan } from '../plans';
+import { listPlanCovers } from '../plans';
 import { SUM_FIELDS, SUMS_INSURED } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -34,7 +34,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
   note: ({ product }) =>
     joinTexts([WORDS[key], `Sum insured: ${formatRupees(getCoverSum(product, key))}`], '\n'),
-  isOffered: ({ product }) => coversInPlan(product).includes(key),
+  isOffered: ({ product }) => listPlanCovers(product).includes(key),
   isOn: ({ product }) => isCoverSelected(product, key),
   setOn: ({ product }, on) => setCoverSelected(product, key, on),
 }));
@@ -53,7 +53,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
           [choice]="sum.choice"
         />
       }
-      @if (coversInPlan(record.value().product).length) {
+      @if (listPlanCovers(record.value().product).length) {
         <ui-covers [pricing]="pricing" [covers]="offeredCovers" />
       }
     </ui-price-page>
@@ -64,7 +64,7 @@ export default class TravelPremiumComponent {
 
   protected readonly sumChoices = SUM_CHOICES;
   protected readonly offeredCovers = OFFERED_COVERS;
-  protected readonly coversInPlan = coversInPlan;
+  protected readonly listPlanCovers = listPlanCovers;
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
@@ -81,7 +81,7 @@ export default class TravelPremiumComponent {
     },
     sharing: {
       applyRecipient: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
-        assignTo(proposerDetails, { mobileNumber, emailId }),
+        assignKnownFields(proposerDetails, { mobileNumber, emailId }),
       link: {
         backEnd: this.travoraService,
         prepare: (record) => {
@@ -90,7 +90,7 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    next: nextScreenAfterPrice(this.record),
+    next: findScreenAfterPrice(this.record),
   });
 }
 
@@ -98,10 +98,10 @@ export default class TravelPremiumComponent {
  * Returns the next screen. Skips the travellers' form if it is complete, for example when the customer has only changed
  * a sum insured.
  */
-function nextScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
+function findScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);
-  return hasAllTravellerDetails && !hasDraft(notes, travellersScreen)
+  return hasAllTravellerDetails && !hasDraftAt(notes, travellersScreen)
     ? `${TRAVORA.root}/proposer-details`
     : travellersScreen;
 }

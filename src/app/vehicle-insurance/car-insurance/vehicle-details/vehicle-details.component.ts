@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { addDays } from 'date-fns';
 import { startWith } from 'rxjs';
-import { assignTo } from '../../../common/assign-to';
+import { assignKnownFields } from '../../../common/assign-to';
 import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate } from '../../../common/fields/dates';
@@ -242,7 +242,10 @@ export default class CarDetailsComponent {
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
       // Removes the policy dates of the last price, because the next price reply may omit them.
-      assignTo(record.price, { POLICY_START_DATE: undefined, POLICY_EXPIRY_DATE: undefined });
+      assignKnownFields(record.price, {
+        POLICY_START_DATE: undefined,
+        POLICY_EXPIRY_DATE: undefined,
+      });
       if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = withoutTime(start);
     }
     vehicle.policyStartDate = start;

@@ -5,7 +5,7 @@ import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { createFormSignal, labelInSentence } from '../../../common/fields/control-state';
+import { createFormSignal, formatLabelInSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate, formatDate } from '../../../common/fields/dates';
 import { setEnabled } from '../../../common/fields/set-enabled';
@@ -55,25 +55,25 @@ import {
   isBonusValid,
   policyOverlapProblem,
   hasBonusExpired,
-  hasPolicyStartPassed,
+  needsNewStartDate,
   isCoverTypeFixed,
   isPlateOfRto,
   findRtoOfPlate,
   plateProblem,
   registrationDateProblem,
-  startDateAfterExpiry,
+  getEarliestStartDate,
   startDateProblem,
   policyStartToSend,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
   VEHICLE_AGES,
-  coverTypeOptions,
+  createCoverTypeOptions,
   applyQuoteEntries,
   getPreviousPolicyExpiry,
-  modelFromVehicle,
+  createModelFromVehicle,
   coverTypeText,
-  modelLabel,
+  formatModelLabel,
   OWNER_TYPES,
   toQuoteEntries,
   QuoteEntries,
@@ -110,7 +110,7 @@ export default class GetQuoteComponent {
   private readonly authenticationData = inject(SellerService).getAuthData();
   private readonly pageModels = inject(ModelDataService);
   private readonly proofsService = inject(ProofsService);
-  protected readonly vehicleTexts = INSURER;
+  protected readonly insurerTexts = INSURER;
   protected readonly motorEdition = inject(MOTOR_EDITION);
 
   protected readonly vehicleAges = VEHICLE_AGES;
@@ -146,8 +146,8 @@ export default class GetQuoteComponent {
     () => this.modelFacts()?.usages ?? this.generalUsageOptions(),
   );
   protected readonly needsOccupation = computed(() => !!this.modelFacts()?.needsOccupation);
-  protected readonly modelNotice = computed(() => this.modelFacts()?.insurerMessage);
-  protected readonly modelNames = computed(() => this.listedModels().map(modelLabel));
+  protected readonly modelMessage = computed(() => this.modelFacts()?.insurerMessage);
+  protected readonly modelLabels = computed(() => this.listedModels().map(formatModelLabel));
 
   protected readonly quoteForm = new FormGroup({
     carriesOver: textControl(required('Choose an answer')),
@@ -250,7 +250,7 @@ export default class GetQuoteComponent {
   );
 
   protected readonly coverTypeOptions = computed(() =>
-    coverTypeOptions(this.currentEntries().age, this.motorEdition),
+    createCoverTypeOptions(this.currentEntries().age, this.motorEdition),
   );
   protected readonly hasBonusExpired = computed(() =>
     hasBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
@@ -265,7 +265,7 @@ export default class GetQuoteComponent {
   protected readonly vehicleAndCoverText = computed(() =>
     [
       `${this.currentEntries().age} ${this.motorEdition.vehicleNoun}`,
-      labelInSentence(this.coverTypeName()),
+      formatLabelInSentence(this.coverTypeName()),
     ]
       .filter(Boolean)
       .join(', '),
@@ -281,9 +281,9 @@ export default class GetQuoteComponent {
         facts: this.getModelFacts(entries.model),
         usages: this.usageOptions(),
       });
-      if (isOtherVehicle) this.outdatedScreens.add('vehicle-details');
+      if (isOtherVehicle) this.screensWithOutdatedDrafts.add('vehicle-details');
       if (entries.owner !== this.initialQuoteEntries.owner)
-        this.outdatedScreens.add('proposer-details');
+        this.screensWithOutdatedDrafts.add('proposer-details');
       if (!this.cancelledPolicy || entries.carriesOver !== 'Yes') return;
       this.motorEdition.applyCancelledPolicy!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
@@ -300,7 +300,7 @@ export default class GetQuoteComponent {
       record.price = price;
       if (isChosenValueRefused) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
-      const outdatedAddresses = [...this.outdatedScreens].map(
+      const outdatedAddresses = [...this.screensWithOutdatedDrafts].map(
         (screen) => `${this.motorEdition.product.root}/${screen}`,
       );
       this.record.updateNotes({
@@ -318,23 +318,23 @@ export default class GetQuoteComponent {
   private hasUnsavedChanges = false;
   private readonly priceScreenAddress = `${this.motorEdition.product.root}/premium-and-plans`;
   /** Later screens whose drafts are outdated, because the user has changed the vehicle or the type of owner. */
-  private readonly outdatedScreens = new Set<string>();
+  private readonly screensWithOutdatedDrafts = new Set<string>();
 
   constructor() {
     const { controls } = this.quoteForm;
     setEnabled(controls.carriesOver, !!this.cancelledPolicy);
     this.addLookUpValidators();
-    this.revalidateDependentFields();
+    this.setUpFieldRevalidation();
     this.quoteForm.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.updateEnabledFields());
-    const isPast = hasPolicyStartPassed(this.record.value(), this.today());
+    const isPast = needsNewStartDate(this.record.value(), this.today());
     const start =
       (!isPast && this.initialQuoteEntries.start) ||
       this.getDefaultStartDate(this.initialQuoteEntries);
     const { age, cover } = this.initialQuoteEntries;
     this.quoteForm.patchValue({
-      ...this.record.withDraft({ ...this.initialQuoteEntries, start }, this.quoteForm),
+      ...this.record.restoreAndTrackDraft({ ...this.initialQuoteEntries, start }, this.quoteForm),
       ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
     this.syncDefaultStartDate();
@@ -354,7 +354,7 @@ export default class GetQuoteComponent {
     const expiry = getPreviousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
     const isTomorrowSaved = this.quoteId && this.initialQuoteEntries.start === tomorrow;
-    return !expiry && isTomorrowSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
+    return !expiry && isTomorrowSaved ? tomorrow : getEarliestStartDate(expiry, this.today());
   }
 
   /**
@@ -408,7 +408,7 @@ export default class GetQuoteComponent {
       .subscribe((outcome) => {
         if (!outcome.ok) return; // most models have their own uses
         this.generalUsageOptions.set(outcome.value);
-        this.updateFieldsAndDefaultUsage();
+        this.applyUsageOptions();
       });
     rto.addAsyncValidators(
       createLookUpValidator(
@@ -434,7 +434,7 @@ export default class GetQuoteComponent {
         (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
           this.modelFacts.set(facts);
-          this.updateFieldsAndDefaultUsage();
+          this.applyUsageOptions();
           occupation.updateValueAndValidity({ emitEvent: false }); // an event would validate the model again
         },
       ),
@@ -454,7 +454,7 @@ export default class GetQuoteComponent {
    * If the insurer no longer lists it, returns the saved details.
    */
   private findModel(label: string): Model | undefined {
-    const modelWithLabel = this.listedModels().find((model) => modelLabel(model) === label);
+    const modelWithLabel = this.listedModels().find((model) => formatModelLabel(model) === label);
     const isInitialModel =
       label === this.initialQuoteEntries.model &&
       this.quoteForm.controls.make.value === this.initialQuoteEntries.make;
@@ -463,13 +463,13 @@ export default class GetQuoteComponent {
     const modelWithCode = this.listedModels().find(
       ({ modelCode }) => modelCode === vehicleModelCode,
     );
-    return modelWithCode ?? modelFromVehicle(this.initialVehicle);
+    return modelWithCode ?? createModelFromVehicle(this.initialVehicle);
   }
 
   /** Returns the insurer's details of the model. If the saved quote has the same model, it provides missing details. */
   private getModelFacts(label: string): ModelFacts | undefined {
-    const isSameModel = this.findModel(label)?.modelCode === this.initialVehicle.vehicleModelCode;
-    return isSameModel
+    const isSavedModel = this.findModel(label)?.modelCode === this.initialVehicle.vehicleModelCode;
+    return isSavedModel
       ? withSavedModelFacts(this.initialVehicle, this.modelFacts())
       : this.modelFacts();
   }
@@ -501,7 +501,7 @@ export default class GetQuoteComponent {
   }
 
   /** Validates dependent fields again when a field changes, such as the model after the registration date. */
-  private revalidateDependentFields(): void {
+  private setUpFieldRevalidation(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.quoteForm.controls;
     start.valueChanges
@@ -531,7 +531,7 @@ export default class GetQuoteComponent {
   }
 
   /** Enables the fields that apply, and selects the first vehicle use if none is selected. */
-  private updateFieldsAndDefaultUsage(): void {
+  private applyUsageOptions(): void {
     const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();
     this.updateEnabledFields();
@@ -575,7 +575,9 @@ export default class GetQuoteComponent {
     setEnabled(controls.licence, cover !== 'StandAlone' && isOwnedByPerson);
     setEnabled(controls.waiver, cover !== 'LiabilityOnly');
     if (age === this.initialQuoteEntries.age && cover === this.initialQuoteEntries.cover) return; // the saved cover stays, even if it is no longer offered
-    const isOffered = coverTypeOptions(age, this.motorEdition).some(({ value }) => value === cover);
+    const isOffered = createCoverTypeOptions(age, this.motorEdition).some(
+      ({ value }) => value === cover,
+    );
     if (cover && !isOffered) controls.cover.setValue('');
   }
 }

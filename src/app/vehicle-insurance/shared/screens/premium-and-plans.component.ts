@@ -12,7 +12,7 @@ import { debounceTime, map } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { acceptedOutcome } from '../../../common/backend/outcome';
 import { setEnabled } from '../../../common/fields/set-enabled';
-import { formatRupees, sumsBetween } from '../../../common/fields/money';
+import { formatRupees, listAmountsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -94,7 +94,7 @@ function createIntroText(record: MotorRecord): string {
       [pricing]="pricing"
     >
       @if (canChooseInsuredValue) {
-        <ui-section heading="Value" [hint]="vehicleTexts.VALUE">
+        <ui-section heading="Value" [hint]="insurerTexts.VALUE">
           @if (insuredValueOptions().length) {
             <ui-sum-slider
               label="Value"
@@ -122,7 +122,7 @@ function createIntroText(record: MotorRecord): string {
               [control]="fields.discount"
             />
             <ui-select
-              [label]="vehicleTexts.OWN_SHARE"
+              [label]="insurerTexts.OWN_SHARE"
               [options]="deductibleOptions"
               [control]="fields.deductible"
             />
@@ -140,12 +140,12 @@ function createIntroText(record: MotorRecord): string {
         @if (coversDamage) {
           <app-accessories
             name="Electrical accessories"
-            [note]="vehicleTexts.ACCESSORIES.electrical"
+            [note]="insurerTexts.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
             name="Other accessories"
-            [note]="vehicleTexts.ACCESSORIES.others"
+            [note]="insurerTexts.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
@@ -157,7 +157,7 @@ export default class PremiumAndPlansComponent {
   private readonly motorService = inject(MotorService);
   private readonly motorEdition = inject(MOTOR_EDITION);
 
-  protected readonly vehicleTexts = INSURER;
+  protected readonly insurerTexts = INSURER;
   protected readonly formatRupees = formatRupees;
   protected readonly termAndValueText = termAndValueText;
   protected readonly deductibleOptions = DEDUCTIBLES;
@@ -175,7 +175,7 @@ export default class PremiumAndPlansComponent {
     const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
     if (!min || max <= min) return [];
     const { idv = price.IDV ?? (min + max) / 2 } = vehicleDetails;
-    return sumsBetween(min, max, Math.max(Math.round(idv * 0.05), 1));
+    return listAmountsBetween(min, max, Math.max(Math.round(idv * 0.05), 1));
   });
   protected readonly insuredValueHint = computed(() => {
     const [min, max] = [this.insuredValueOptions()[0], this.insuredValueOptions().at(-1)];
@@ -250,7 +250,10 @@ export default class PremiumAndPlansComponent {
   private hasUnsavedChanges = false;
 
   constructor() {
-    const entries = this.record.withDraft(toPriceEntries(this.record.value()), this.priceForm);
+    const entries = this.record.restoreAndTrackDraft(
+      toPriceEntries(this.record.value()),
+      this.priceForm,
+    );
     const { electrical, others } = this.priceForm.controls;
     entries.electrical.forEach((accessory) => electrical.push(createAccessoryForm(accessory)));
     entries.others.forEach((one) => others.push(createAccessoryForm(one)));
@@ -286,7 +289,7 @@ export default class PremiumAndPlansComponent {
         (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
         undefined,
       () => loadValuation(record.value(), (request) => this.motorService.calculatePremium(request)),
-      (price) => price && record.change((copy) => applyMissingValuation(copy, price)),
+      (price) => price && record.editRecord((copy) => applyMissingValuation(copy, price)),
       { isReplyRequired: () => true, timeout: PRICE_TIMEOUT_MS },
     );
   }
@@ -300,17 +303,17 @@ export default class PremiumAndPlansComponent {
     quoteId: string,
     { isContinuing }: { isContinuing: boolean },
   ) {
-    const isSaved = !wasProposalCompleted(record);
-    const isFinal = isContinuing || (!isSaved && record.isFinal);
+    const savesQuote = !wasProposalCompleted(record);
+    const isFinal = isContinuing || (!savesQuote && record.isFinal);
     return this.motorService
-      .calculatePremium(isSaved ? { ...record, quoteId } : withoutQuoteIdAndProposer(record))
+      .calculatePremium(savesQuote ? { ...record, quoteId } : withoutQuoteIdAndProposer(record))
       .pipe(
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
           // Uses this reply's quote ID if no earlier reply had one.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
-          return acceptedOutcome({ isFinal, isSaved, price, quoteId: newQuoteId });
+          return acceptedOutcome({ isFinal, isSaved: savesQuote, price, quoteId: newQuoteId });
         }),
       );
   }

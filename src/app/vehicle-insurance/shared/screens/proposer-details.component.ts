@@ -142,7 +142,7 @@ import { ReferralService } from '../referral.service';
         buttonLabel="Continue"
         [record]="record"
         [note]="termAndValueText(record.value())"
-        (buttonClicked)="record.submit(proposerStep, proposerForm)"
+        (buttonClicked)="record.submit(proposerSubmission, proposerForm)"
       />
     </ui-page>
   `,
@@ -212,7 +212,7 @@ export default class ProposerDetailsComponent {
     ({ controls }) => isMinor(controls.nomineeDob.value),
   );
 
-  protected readonly proposerStep: Step<MotorRecord, MotorPrice> = {
+  protected readonly proposerSubmission: Step<MotorRecord, MotorPrice> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, entries: ProposerEntries) => applyProposerEntries(record, entries),
     send: (record) => this.referralService.saveProposer(record),
@@ -243,7 +243,7 @@ export default class ProposerDetailsComponent {
       ),
     );
     this.proposerForm.patchValue(
-      this.record.withDraft(toProposerEntries(this.initialRecord), this.proposerForm),
+      this.record.restoreAndTrackDraft(toProposerEntries(this.initialRecord), this.proposerForm),
     );
     GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
       // Characters 3 to 12 of a GST number are the owner's PAN.

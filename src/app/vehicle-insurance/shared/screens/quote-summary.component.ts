@@ -23,7 +23,7 @@ import { motorSummarySections } from '../summary-sections';
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (isReferralApproved(record.value())) {
-        @if (answerUnlessApproved(record.value().referral); as answer) {
+        @if (getAnswerToShow(record.value().referral); as answer) {
           <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
@@ -48,7 +48,7 @@ export default class QuoteSummaryComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly isReferralApproved = isReferralApproved;
-  protected readonly answerUnlessApproved = getNonApprovalAnswer;
+  protected readonly getAnswerToShow = getNonApprovalAnswer;
   protected readonly record = openSummaryRecord(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
@@ -67,10 +67,10 @@ export default class QuoteSummaryComponent {
         }),
       ),
     summarySections: (record) => motorSummarySections(record, this.motorEdition),
-    findHold: (record, onFile) => findReferralHold(record, onFile, this.motorEdition),
+    findSaleHold: (record, onFile) => findReferralHold(record, onFile, this.motorEdition),
     payTodayReason: (record) => payTodayReason(record, new Date()),
     documentRules: REFERRED_DOCUMENTS,
-    declaredStatuses: ['B'],
+    statusesWithoutDeclarations: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
     // Saves the vehicle's details again if a price was requested after they were saved, because the insurer checks the
     // vehicle only when its details are saved. Not done after a referral, because saving might cancel an approval.

@@ -66,7 +66,7 @@ export interface ExtraVehicleForm {
 const MIN_NUMBER_LENGTH = 5;
 const NEW_CHASSIS_LENGTH = 17;
 
-function minLengthValidator(min: number, message: string): ValidatorFn {
+function createMinLengthValidator(min: number, message: string): ValidatorFn {
   return createValidator((entry) => entry.length >= min, message);
 }
 
@@ -97,7 +97,9 @@ function minLengthValidator(min: number, message: string): ValidatorFn {
     >
       <ui-section
         heading="Registration address"
-        [hint]="(initialVehicleEntries.address.address1 && carriedOverHint) || addressHint"
+        [hint]="
+          (initialVehicleEntries.address.address1 && cancelledPolicyHint) || registrationAddressHint
+        "
       >
         <ui-address [form]="fields.address" />
       </ui-section>
@@ -108,14 +110,14 @@ function minLengthValidator(min: number, message: string): ValidatorFn {
             isUppercase
             label="Engine number"
             format="letters-digits"
-            [hint]="initialVehicleEntries.engineNumber && carriedOverHint"
+            [hint]="initialVehicleEntries.engineNumber && cancelledPolicyHint"
             [control]="fields.engineNumber"
           />
           <ui-text
             isUppercase
             label="Chassis number"
             format="letters-digits"
-            [hint]="initialVehicleEntries.chassisNumber && carriedOverHint"
+            [hint]="initialVehicleEntries.chassisNumber && cancelledPolicyHint"
             [control]="fields.chassisNumber"
           />
           <ui-text
@@ -171,7 +173,7 @@ function minLengthValidator(min: number, message: string): ValidatorFn {
           [initialEntries]="initialVehicleEntries.previous"
           [insurerLoader]="insurerLoader"
           [policyKinds]="policyKindOptions()"
-          [hint]="initialVehicleEntries.previous.insurer.name && carriedOverHint"
+          [hint]="initialVehicleEntries.previous.insurer.name && cancelledPolicyHint"
         />
       }
 
@@ -215,7 +217,7 @@ function minLengthValidator(min: number, message: string): ValidatorFn {
         buttonLabel="Continue"
         [record]="record"
         [note]="termAndValueText(record.value())"
-        (buttonClicked)="record.submit(vehicleStep, vehicleForm)"
+        (buttonClicked)="record.submit(vehicleSubmission, vehicleForm)"
       />
     </ui-page>
   `,
@@ -232,7 +234,7 @@ export default class VehicleDetailsComponent implements OnInit {
 
   protected readonly initialRecord = this.record.value();
   protected readonly isRegistered = this.initialRecord.isNewUser === 'No';
-  protected readonly addressHint = this.isRegistered
+  protected readonly registrationAddressHint = this.isRegistered
     ? 'As shown on the registration certificate'
     : 'Where the vehicle will be registered';
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
@@ -240,7 +242,7 @@ export default class VehicleDetailsComponent implements OnInit {
     this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
   /** The hint at locked fields. Empty unless the quote has the details of a cancelled policy. */
-  protected readonly carriedOverHint = this.initialRecord.isCarriedOver
+  protected readonly cancelledPolicyHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
 
@@ -254,12 +256,12 @@ export default class VehicleDetailsComponent implements OnInit {
     address: new FormGroup({ ...createTwoAddressLines(), ...createCityFields() }),
     engineNumber: textControl(
       required('Enter the engine number'),
-      minLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
+      createMinLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
     ),
     chassisNumber: textControl(
       required('Enter the chassis number'),
       this.isRegistered
-        ? minLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
+        ? createMinLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
         : createValidator(
             (number) => number.length === NEW_CHASSIS_LENGTH,
             'Enter all 17 letters and digits',
@@ -338,15 +340,15 @@ export default class VehicleDetailsComponent implements OnInit {
     this.motorLookUps.loadVehicleOptions(),
   );
   protected readonly areaOfUseOptions = computed(() =>
-    this.getOptionsOfKind('area', this.initialVehicleEntries.drivenOn),
+    this.getVehicleOptions('area', this.initialVehicleEntries.drivenOn),
   );
   protected readonly bodyTypeOptions = computed(() =>
-    this.getOptionsOfKind('body', this.initialVehicleEntries.body),
+    this.getVehicleOptions('body', this.initialVehicleEntries.body),
   );
   protected readonly ownershipOptions = computed(() =>
-    this.getOptionsOfKind('ownership', this.initialVehicleEntries.ownership),
+    this.getVehicleOptions('ownership', this.initialVehicleEntries.ownership),
   );
-  protected readonly policyKindOptions = computed(() => this.getOptionsOfKind('policy'));
+  protected readonly policyKindOptions = computed(() => this.getVehicleOptions('policy'));
 
   protected readonly getVehicleNumbers = (): VehicleNumbers => {
     const { chassisNumber, engineNumber } = this.vehicleForm.getRawValue();
@@ -354,7 +356,7 @@ export default class VehicleDetailsComponent implements OnInit {
     return { chassisNumber, engineNumber, registrationNumber };
   };
 
-  protected readonly vehicleStep: Step<MotorRecord, MotorPrice> = {
+  protected readonly vehicleSubmission: Step<MotorRecord, MotorPrice> = {
     busyText: 'Saving the details',
     applyEntries: (record, entries: VehicleEntries) => {
       applyVehicleEntries(record, entries, {
@@ -419,14 +421,14 @@ export default class VehicleDetailsComponent implements OnInit {
       },
       own: this.vehicleForm.controls.own.getRawValue(),
     };
-    const entriesWithDraft = this.record.withDraft(entries, this.vehicleForm);
+    const entriesWithDraft = this.record.restoreAndTrackDraft(entries, this.vehicleForm);
     extraForm?.createFormRows?.(entriesWithDraft.own);
     this.vehicleForm.patchValue(entriesWithDraft);
-    if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
+    if (this.initialRecord.isCarriedOver) this.lockCancelledPolicyFields();
   }
 
   /** Locks the fields that still have valid values from the cancelled policy. */
-  private lockCarriedOverFields(): void {
+  private lockCancelledPolicyFields(): void {
     const carriedOverRecord = newMotorRecord();
     this.motorEdition.applyCancelledPolicy!(
       carriedOverRecord,
@@ -453,7 +455,7 @@ export default class VehicleDetailsComponent implements OnInit {
     }
   }
 
-  private getOptionsOfKind(kind: VehicleOption['kind'], currentValue = ''): readonly string[] {
+  private getVehicleOptions(kind: VehicleOption['kind'], currentValue = ''): readonly string[] {
     const options = this.vehicleOptionLoader.options().filter((option) => option.kind === kind);
     return [...new Set([currentValue, ...options.map(({ value }) => value)])].filter(Boolean);
   }
