@@ -11,7 +11,7 @@ const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
 type Products = typeof products;
 
-/** A request for a sample quote of a product, in one of the states that its samples have. */
+/** A test's request for a sample quote in a certain state, such as "paid". */
 export type SampleOrder = {
   [P in keyof Products]: { product: P; state: SampleState<Products[P]['samples']> };
 }[keyof Products] &

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { Refusal } from './core';
 import { SIGN_INS } from './sign-ins';
 
-/** A user who can sign in, with the data that the insurer's services have. */
+/** A user from sign-ins.ts, with the data that the insurer has about the user. */
 export interface User {
   loginId: string;
   password: string;
@@ -42,8 +42,8 @@ const DETAILS: Record<string, Details> = {
 
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
 /**
- * Agent ids that requests of any seller can contain in place of the seller's own id. The seller is
- * then recognised by the API key.
+ * Agent ids that any seller's request can contain in place of the seller's own id. The API key then
+ * shows who the seller is.
  */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];

@@ -5,8 +5,8 @@ import { SellerService } from './common/session/seller.service';
 import { LoaderService } from './loader/loader.service';
 
 /**
- * Preloads the code of screens that may open next, once the open screen is idle. On the sign-in page, this is the home
- * screen. Later, it is the screens of the open product, and those that all products share. For sellers, the other
+ * Preloads the code of screens that may open next, once the open screen is idle. The sign-in page preloads the home
+ * screen. Later pages preload the screens of the open product and those that all products share. For sellers, the other
  * products follow one by one, so that a sale can start on a weak connection or after an update of the app.
  */
 @Injectable({ providedIn: 'root' })
@@ -38,8 +38,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // The layout isn't tracked. After an early sign-in, its load includes the products, which wait for all tracked
-      // loads. The layout would then wait for itself.
+      // If the load of the layout were tracked, it could wait for itself: after an early sign-in, it includes the
+      // products, which wait for all tracked loads.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.cancelOnNextScreen);
   }
@@ -64,8 +64,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   }
 
   /**
-   * Loads the routes of a product, but not its screens. Returns whether that was successful. Only the routes are
-   * tracked. Otherwise, products nested in these routes would wait for the screens.
+   * Loads the routes of a product, but not its screens. Returns whether that was successful. The load of the screens
+   * isn't tracked, because it includes nested products, which wait for all tracked loads.
    */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(

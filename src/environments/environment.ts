@@ -113,7 +113,7 @@ export interface Environment {
   Cloud_UAT: CloudBlock;
   Cloud_PreLIVE: CloudBlock;
 
-  /** The following addresses are the same in every environment. */
+  // Addresses that are the same in every environment
   PUBLIC_WEB_URL_PREFIX: string;
   MESSAGING_PATH: string;
   CAR_OTP_BASE_URL: string;
@@ -199,8 +199,8 @@ export interface Environment {
   /** Whether the name of a company that owns a vehicle must match the name registered for its GST number. */
   enableGstNameValidation: boolean;
   /**
-   * Screens that customers with a link can open without a sign-in. An address belongs to such a
-   * screen if one of its segments is in this list.
+   * Address segments of the screens that customers with a link can open without a sign-in, for
+   * example "quote-summary".
    */
   getSummaryPage: readonly string[];
   /**

@@ -1,7 +1,8 @@
 /**
  * Simulated back end for Brevola, insurance that pays cash for each day in hospital.
  *
- * - If the proposer lives in Shimla, the customer's link never works. Tests need expired links.
+ * - For tests of expired links, a customer's link is always expired if the proposer lives in
+ *   Shimla.
  * - If the PAN begins with "ZZ", the call centre's proposals are refused, as if another customer
  *   had this PAN.
  *

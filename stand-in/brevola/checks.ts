@@ -52,8 +52,8 @@ export function checkSent(sent: ReturnType<typeof toBrevolaRequest>): void {
 }
 
 /**
- * Throws a `Refusal` if a request to save the proposer has wrong fields. `email` and `emailId` must
- * be equal, although they can differ in price requests.
+ * Throws a `Refusal` if a request to save the proposer has wrong fields. Unlike in price requests,
+ * `email` and `emailId` must be equal.
  */
 export function checkProposal(sent: ReturnType<typeof toBrevolaRequest>): void {
   checkSent(sent);

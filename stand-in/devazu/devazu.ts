@@ -80,8 +80,8 @@ function price(record: DevazuPolicyModel): Price {
 let topUps = 0;
 
 /**
- * Returns the quote id of the top-up, or undefined if there is no top-up. Each price request gets a
- * new id.
+ * Creates a new quote id for the top-up, for each price request. Returns undefined if there is no
+ * top-up.
  */
 function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   if (record.isVTUOpted !== 'Yes') return undefined;

@@ -2,7 +2,7 @@
  * Simulated back end for Devudud, insurance for trips abroad.
  *
  * - A trip is refused if it began before yesterday or is over.
- * - Only the agent "YT960142" can search for quotes. The search finds the quotes of all agents.
+ * - Only the agent "YT960142" can search for quotes, and finds those of all agents.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
 import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';

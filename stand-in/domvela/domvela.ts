@@ -164,7 +164,9 @@ interface Approval {
   sendMail?: string;
 }
 
-/** Replies whether the customer can buy the policy, without submitting the proposal. */
+/**
+ * Answers requests that ask whether the customer can buy the policy, but don't submit the proposal.
+ */
 const approve: Answer<Approval> = refusing(
   ({ message }) => ({ statusCode: 'E-0001', message }),
   ({ body }) => {
@@ -240,8 +242,8 @@ function firstPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the reply to a price request for an existing quote. A request with `typeOfPolicy` already
- * contains the price, so its reply has none.
+ * Returns the reply to a price request for an existing quote. The reply has no price if the request
+ * has `typeOfPolicy`, because such a request already contains the price.
  */
 function nextPrice(quote: Quote<Domvela>) {
   const { homeShield, typeOfPolicy } = quote.record.homeProduct;
@@ -256,8 +258,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the fields that replace those of `prices` if building and contents are both insured. The
- * total premium is then copied from the request.
+ * If building and contents are both insured, returns the fields of the reply that differ from
+ * `prices`. The total premium is copied from the request.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);
@@ -272,7 +274,7 @@ function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quot
 
 /**
  * Returns the quote id for the top level of a reply. If building and contents are both insured,
- * this id is unknown to other routes, and the app has to use the one in `homeShield`.
+ * other routes don't know this id, so the app has to use the one in `homeShield`.
  */
 function numberOf({ id, record }: Quote<Domvela>): string {
   const { shield, content } = sections(record);

@@ -119,7 +119,7 @@ function partsOf(record: HomePolicyDetails) {
 }
 
 /**
- * Returns the prices of the quote. If building and contents are both insured, each part has its own
+ * Returns the prices of the quote. If building and contents are both insured, each has its own
  * quote id.
  */
 function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {

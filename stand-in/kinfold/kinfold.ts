@@ -5,7 +5,7 @@
  *   uploaded.
  * - The reply to `ProceedPremium` has the prices of all terms. If the customer is sent a link, it
  *   has only the price of the chosen term.
- * - Customers' links to quotes for the city Shimla never work. Tests need expired links.
+ * - For tests of expired links, customers' links to quotes for the city Shimla are always expired.
  * - An underwriter has to approve the proposal if an insured person has a grave illness, such as
  *   cancer.
  */

@@ -59,7 +59,7 @@ export const samples = {
     }),
   },
   special: {
-    /** The family lives in Shimla. Customers' links to quotes for this city never work. */
+    /** The family lives in Shimla, so the customer's link is always expired. */
     'link expired': () => ({
       product: { city: 'Shimla' },
       contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },

@@ -90,8 +90,8 @@ function bodiesOf(productName: string): string[] {
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /**
- * Returns the look-up routes that exist under two base paths. `list` builds the lists in their
- * replies, because the format depends on the base path.
+ * Returns the look-up routes below the path `base`. The same routes exist below two paths, with
+ * different formats for lists: `list` creates a list in the format for `base`.
  */
 function registers(base: string, list: (...values: string[]) => object): Routes {
   return {

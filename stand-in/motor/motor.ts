@@ -34,11 +34,11 @@ const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /**
- * How often the app has loaded each quote since its documents were uploaded for an underwriter. The
- * second time, the reply contains the underwriter's decision.
+ * How often the app has loaded each referred quote since all its documents were uploaded. From the
+ * second time on, the reply contains the underwriter's decision.
  */
 const handedOver = new WeakMap<object, number>();
-/** Value in `handedOver` until the app has reported that all documents are uploaded. */
+/** Count in `handedOver` until all documents are uploaded. Adding 1 doesn't change it. */
 const NOT_HEARD = -Infinity;
 
 const DOCUMENTS_THERE: Routes = {
@@ -103,9 +103,9 @@ interface Place {
   letters: string;
   covers: readonly string[];
   about: Product<SentMotor>['about'];
-  /** Price fields in the reply when the vehicle's or the proposer's details are saved. */
+  /** Price fields in replies to requests that save the vehicle's or the proposer's details. */
   savedPrice: PriceNames;
-  /** Price fields in the reply to a request for a saved quote. */
+  /** Price fields in replies that contain a saved quote. */
   foundPrice: PriceNames;
   /** Set if saved quotes contain `quoteId`, `source` and `vivodDetails`. */
   tellsNumbers?: true;
@@ -167,8 +167,8 @@ export function motorBackEnd(
   };
 
   /**
-   * Returns the record with other field names. `change` determines whether these are the names of
-   * this back end or those of the app.
+   * Converts the record's field names between those of the app and those of this back end. `change`
+   * determines the direction.
    */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,

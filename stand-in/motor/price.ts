@@ -13,8 +13,8 @@ import { modelOf } from './look-ups';
 import type { Model } from './models';
 
 /**
- * The record in a request. Requests for cars have other names for some fields, which are changed
- * back to the app's names first.
+ * The record in a request, with the field names of the app. Requests for cars use other names for
+ * some fields, which are converted first.
  */
 export type SentMotor = Pick<
   MotorRecord,

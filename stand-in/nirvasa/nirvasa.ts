@@ -1,7 +1,8 @@
 /**
  * Simulated back end for Nirvasa, basic health insurance.
  *
- * - If the proposer lives in Shimla, the customer's link never works. Tests need expired links.
+ * - For tests of expired links, a customer's link is always expired if the proposer lives in
+ *   Shimla.
  * - An underwriter has to approve the proposal if an insured person has a grave illness, such as
  *   cancer.
  *
@@ -179,8 +180,7 @@ function allFlags(quote: Quote<RootObject>) {
 }
 
 /**
- * Adds the signed Form 60, which replaces a PAN, to the documents of the quote if the customer has
- * uploaded it.
+ * If the customer has uploaded a signed Form 60 instead of a PAN, adds it to the quote's documents.
  */
 function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
   const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;

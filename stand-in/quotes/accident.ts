@@ -115,8 +115,8 @@ interface Sent {
 /**
  * Answers requests that submit the proposal or send the customer a link. `check` can refuse them.
  *
- * `SAVEDDETAILS` only confirms that a signed form was uploaded. It is also in the reply to a
- * refused proposal.
+ * `SAVEDDETAILS` in the reply confirms that a signed form was uploaded, even if the proposal is
+ * refused.
  */
 export function accidentProposal<R>(
   product: Product<R>,

@@ -22,7 +22,7 @@ interface ConsentRequest {
 
 /**
  * Returns the routes that send and check consent codes. Several products can share these routes, so
- * each request names its product.
+ * each request contains the product's name.
  */
 export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   const read = (request: ConsentRequest): Quote => {

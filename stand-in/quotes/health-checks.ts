@@ -9,8 +9,8 @@ const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
 /**
- * Refuses the record if `elderMemberDob` isn't the birth date of the eldest insured person. This is
- * only checked once all names and birth dates are known.
+ * Refuses the record if `elderMemberDob` isn't the birth date of the eldest insured person. Records
+ * in which a name or birth date is missing aren't checked.
  */
 export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
   const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
@@ -47,7 +47,7 @@ export function checkBodyMass(members: readonly { bmi?: string | number }[]): vo
 
 /**
  * Whether these people are one adult or one couple, alone or with children. `haveChildren` returns
- * whether an adult with this relationship to the proposer can be insured with children.
+ * whether children can be insured with an adult of this relationship to the proposer.
  */
 export function isFamily(
   members: readonly { relationshipWithProposer: string }[],

@@ -7,8 +7,8 @@ import { Customer, Quote } from './quote';
 import { isComplete, knownFlags, savedFlags } from './store';
 
 /**
- * Returns functions that convert a health product's quotes into replies and into the record that
- * the app stores. `priceOf` returns undefined if the product doesn't offer a term.
+ * Returns functions that convert a health product's quotes: into parts of replies, and into the
+ * record that the app stores. `priceOf` returns undefined for terms that the product doesn't offer.
  */
 export function healthQuotes<R extends HealthPolicyRecord>(
   priceOf: (record: R, years: Term) => object | undefined,
@@ -122,7 +122,7 @@ export function customerOf(record: HealthPolicyRecord): Customer {
   return { ...proposer, firstName, lastName };
 }
 
-/** Returns whether hospital cash and the top-up are chosen, as "Y" or "N" for saved quotes. */
+/** Converts the choice of hospital cash and the top-up into "Y" or "N", as in saved quotes. */
 export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
   const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
   return {

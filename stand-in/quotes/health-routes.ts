@@ -12,16 +12,14 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 });
 
 interface HealthWords<R> {
-  /** Returns the price and the dates of a term. By default, this is the chosen term. */
+  /** Returns the price and the dates for a term, by default for the chosen one. */
   termOf(quote: Quote<R>, years?: Term): object | undefined;
-  /**
-   * Returns additional fields for the reply to a price request, which other products don't have.
-   */
+  /** Returns fields that this product adds to the reply to a price request. */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;
 }
 
-/** Returns the routes that most health products share, including `usualRoutes`. */
+/** Returns the `usualRoutes`, and those that most health products share. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   services: string,

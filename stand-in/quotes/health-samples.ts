@@ -14,7 +14,8 @@ export const MEASURES = [
 ];
 
 /**
- * Returns the insured family before their names are entered. Only the proposer has a date of birth.
+ * Returns the insured family as entered for the first price: without names, and only the proposer
+ * has a date of birth.
  */
 function pricedFamily<M extends InsuredDetailsData>(
   person: Person,

@@ -13,8 +13,8 @@ import { Customer, Price, Product, Quote } from './quote';
 import { flags } from './store';
 
 /**
- * The two parts of a home policy. `shield` insures the building, `content` what is in it. A part
- * that isn't insured is null.
+ * The two sections of a home policy: `shield` for the building, `content` for its contents. A
+ * section that isn't insured is null.
  */
 interface Sections {
   shield: HomeShield | null;
@@ -32,7 +32,7 @@ export const refused = ({ code, message }: Refusal) => ({
 });
 
 /**
- * Records an offline payment. If it succeeds, the replies for home products also contain
+ * Records an offline payment. Successful replies for home products have an additional field,
  * `isPaymentSuccess`.
  */
 export const payment: Answer = (call) => {
@@ -45,7 +45,7 @@ export const WAITING = 'An underwriter has to look at this proposal. We will cal
 
 /**
  * Answers requests that submit the proposal, send the customer a link, or request a proposal form.
- * Each has its own reply format.
+ * The format of the reply depends on the request.
  */
 export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
   return (call: Call<Proposal>) =>
@@ -116,8 +116,8 @@ export function totalsOf({ shield, content }: SectionPrices) {
 }
 
 /**
- * Returns the totals for a reply. If only the building or only the contents are insured, the reply
- * has no total premium.
+ * Returns the taxes for a reply and, if both the building and the contents are insured, the total
+ * premium.
  */
 export function toldTotalsOf(parts: SectionPrices) {
   const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
@@ -129,8 +129,8 @@ export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {
 }
 
 /**
- * Returns the flags of the sale that are "Yes". Pass false as `linkSent` to omit
- * `sendLinkToCustomer`.
+ * Returns the flags of the sale that are "Yes". Pass false as `linkSent` for replies that never
+ * contain `sendLinkToCustomer`.
  */
 export function raised<R>(quote: Quote<R>, linkSent = quote.linkSent) {
   const known = Object.entries(flags({ ...quote, linkSent }));

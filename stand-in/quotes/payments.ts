@@ -8,7 +8,7 @@ import { isConsented, isPrice, quoteOf } from './store';
 
 /** Cheques and bank payments with this number always fail, for tests of refused payments. */
 const REFUSED_BY_BANK = '000000';
-/** Rupees by which a payment can be lower than the premium. Instalments must be paid in full. */
+/** Rupees that can be missing from a payment. Instalments must be paid in full. */
 const ALLOWED_SHORTFALL = 100;
 
 export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {

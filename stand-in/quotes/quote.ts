@@ -5,7 +5,7 @@ export interface Numbered {
   quoteId?: string;
 }
 
-/** Describes a product's simulated back end, for the services that all products share. */
+/** What the shared services need to know about a product, such as how to calculate its price. */
 export interface Product<R> {
   name: string;
   /** Prefix of the quote ids, such as "VTU". */
@@ -15,7 +15,7 @@ export interface Product<R> {
    * "car".
    */
   about: { text: string; word: string };
-  /** Path of the consent service, and the product's names in requests to this service. */
+  /** Path of the consent service, and the names by which its requests call this product. */
   consent: { at: string; names: readonly string[] };
   /** Returns the agent's id and API key from a record. */
   block(record: R): AuthenticationBlock | undefined;
@@ -23,13 +23,13 @@ export interface Product<R> {
   price(record: R): Price;
   customer(record: R): Customer;
   /**
-   * Throws a `Refusal` if the proposal is incomplete. `paid` is only passed just before a payment,
-   * and is the kind of payment.
+   * Throws a `Refusal` if the proposal is incomplete. Before a payment, `paid` is the kind of
+   * payment. Otherwise, it is undefined.
    */
   checkComplete(record: R, paid?: Quote['paid']): void;
   /**
-   * Whether the agent can submit the proposal before the customer has consented. It is accepted as
-   * soon as the customer consents.
+   * Whether the agent can submit the proposal before the customer has consented. The proposal is
+   * then accepted as soon as the customer consents.
    */
   acceptsWithConsent?(record: R): boolean;
   /** Whether the proposal was signed on paper, so that no other consent is needed. */
@@ -42,8 +42,8 @@ export interface Product<R> {
 }
 
 /**
- * Parts of the replies that only some products have. All others omit them, so that tests notice if
- * the app relies on them.
+ * Settings for optional parts of the replies. By default, replies omit them, so that tests notice
+ * if the app relies on them.
  */
 export interface Telling {
   /** Status text in the reply to an upload. Set if the app checks this text. */
@@ -68,7 +68,7 @@ export interface Price {
    * term.
    */
   otherPrices: number[];
-  /** Rupees by which a payment can be lower than the premium. By default, `ALLOWED_SHORTFALL`. */
+  /** Rupees that can be missing from a payment. By default, `ALLOWED_SHORTFALL`. */
   mayLack?: number;
   inInstalments?: boolean;
   startDate: Date;
@@ -77,7 +77,7 @@ export interface Price {
   referral: string;
 }
 
-/** The known details of the proposer. Most products use these field names. */
+/** The proposer's details, as far as they are known, with the same field names for all products. */
 export interface Customer {
   firstName?: string;
   lastName?: string;
@@ -123,7 +123,7 @@ export interface Quote<R = unknown> extends Price {
   declared: boolean;
   /** The last consent code that was sent to the customer. Empty after its use. */
   code: string;
-  /** Whether the customer has consented with a code. */
+  /** Whether the customer has consented by entering a one-time code. */
   otpVerified: boolean;
   formSigned: boolean;
   /** Whether the KYC check was successful. Undefined until it is finished. */

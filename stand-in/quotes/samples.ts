@@ -89,8 +89,8 @@ export function sampleQuote(
 }
 
 /**
- * Creates the sample quotes that exist when the server starts. The latest is a complete proposal.
- * Each older quote is in the next state, such as "link sent".
+ * Creates the sample quotes that exist when the server starts. The latest is a complete proposal,
+ * the one before it has the state "link sent", and so on through all states.
  */
 export function addSamples(sold: Sold): void {
   const { stages, count, shared = [] } = sold.samples;
@@ -116,7 +116,7 @@ export function authOf(code: string) {
   return { ...block, apiKey: block.apikey };
 }
 
-/** Returns the record with the changes. Objects are merged, and lists are replaced. */
+/** Returns `under` with the changes in `over`. Objects are merged, and lists are replaced. */
 export function overlay(under: unknown, over: unknown): unknown {
   if (!isObject(under) || !isObject(over)) return over;
   const changed = Object.entries(over).map(([key, value]) => [

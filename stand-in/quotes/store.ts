@@ -7,8 +7,8 @@ let quotes = new Map<string, Quote>();
 let quotesAtStart = quotes;
 
 /**
- * Answers requests that calculate a price and save the quote. Pass a `check` for fields that the
- * price doesn't depend on.
+ * Answers requests that calculate a price and save the quote. Pass a `check` for details that don't
+ * affect the price, such as the nominee.
  */
 export function priceCall<R extends Numbered>(
   product: Product<R>,
@@ -22,7 +22,10 @@ export function priceCall<R extends Numbered>(
 /** City for tests of expired links. Customers' links to quotes for this city never work. */
 const EXPIRED = 'Shimla';
 
-/** Answers requests for a saved quote. Pass `cityOf` if the product's links can expire. */
+/**
+ * Answers requests for a saved quote. If `cityOf` is passed, customers' links to quotes for the
+ * city `EXPIRED` don't work.
+ */
 export function savedQuoteCall<R>(
   product: Product<R>,
   savedQuote: (quote: Quote<R>) => object,
@@ -105,7 +108,7 @@ function newQuote<R>(product: Product<R>, record: R, price: Price, agentId: stri
   return quote;
 }
 
-/** Returns the quote with this id. Omit `product` in services that all products share. */
+/** Returns the quote with this id. If `product` is set, quotes of other products are refused. */
 export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
   const quote = quotes.get(id ?? '') as Quote<R> | undefined;
   if (!quote || (product && quote.product !== product)) {
@@ -186,8 +189,8 @@ export function premiumFlags<R>(quote: Quote<R>) {
 }
 
 /**
- * Returns the flags of a saved quote. `isPaymentDone` is missing, so that the app has to read
- * `quoteStatus` instead.
+ * Returns the flags for replies with a saved quote. `quoteStatus` shows whether the premium is
+ * paid, because these replies have no `isPaymentDone`.
  */
 export function savedFlags<R>(quote: Quote<R>) {
   return { ...knownFlags(quote), isPaymentDone: undefined };

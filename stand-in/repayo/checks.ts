@@ -53,7 +53,7 @@ function isPast(birth: Date, years: number): boolean {
 }
 
 /**
- * Throws a `Refusal` if the bank Rozuvu sells the policy and its relationship manager is missing.
+ * Throws a `Refusal` if the relationship manager is missing in a policy that the bank Rozuvu sells.
  */
 export function checkManager({ bankinfo }: Repayo): void {
   const [name, place] = bankinfo?.bankDetails ?? [];

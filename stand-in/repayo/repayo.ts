@@ -109,8 +109,8 @@ function answer(quote: Quote<Repayo>) {
 }
 
 /**
- * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
- * code and the flags that are "No".
+ * Returns the saved quote, including placeholders that the app has sent, such as the last name ".".
+ * The campaign code and the flags that are "No" are left out.
  */
 function savedQuote(quote: Quote<Repayo>) {
   const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;

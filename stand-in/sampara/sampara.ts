@@ -7,8 +7,8 @@
  * - If the sum insured is over 25 lakh, a proof of income is needed. For agents of the group's
  *   finance company, the limit is 40 lakh.
  *
- * Replies to price requests name the insured people "SELF", "SPOUSE", "Child1" and so on, and
- * always have a term of 1 year.
+ * In replies to price requests, the insured people are called "SELF", "SPOUSE", "Child1" and so on,
+ * and `periodOfInsurance` is always "1".
  */
 import {
   BANK_CAMPAIGN_CODE,
@@ -152,9 +152,9 @@ function answer(quote: Quote<Record_>) {
 }
 
 /**
- * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
- * code, the bank's details and the proofs of income. The app has to read from `status` whether the
- * premium is paid.
+ * Returns the saved quote, including placeholders that the app has sent, such as the last name ".".
+ * The campaign code, the bank's details and the proofs of income are left out. `status` shows
+ * whether the premium is paid.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =

@@ -27,7 +27,7 @@ const STYLE = `
   a { color: inherit; }
 `;
 
-/** Returns an HTML page of another system, such as the payment page. */
+/** Returns an HTML page that simulates another system, such as the payment gateway. */
 export function page(title: string, content: string): Page {
   return new Page(`<!doctype html>
 <html lang="en">

@@ -22,7 +22,7 @@ interface ReceiptSearch {
 }
 
 interface PolicyRequest {
-  /** Set in requests from sellers, but not in those from customers. */
+  /** Set if a seller requests the document. Policy holders' requests don't have this field. */
   emailUpdate?: string;
   documentType: string;
   policyNumber: string;

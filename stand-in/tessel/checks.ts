@@ -58,7 +58,7 @@ export function checkRecord(record: ThpPolicyModel): void {
 }
 
 /**
- * Whether children can share a sum insured with this adult, who must be the proposer or the spouse.
+ * Whether this adult can share a sum insured with children. Only the proposer and the spouse can.
  */
 function haveChildren(adult: string): boolean {
   return ['Self', 'Spouse'].includes(adult);

@@ -10,8 +10,8 @@
  * - Price requests are refused if the eldest insured person is over 65 (error "E-0610") or a
  *   body-mass index is over 45 ("E-1111").
  * - A premium above 50,000 rupees needs a PAN.
- * - A search with the campaign code "GHP1", that of the group edition, finds the quotes of both
- *   editions. Any other search finds only quotes with "THP1".
+ * - Quotes have the campaign code "THP1" or, in the edition for groups, "GHP1". A search with
+ *   "GHP1" finds both kinds, any other search only those with "THP1".
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -138,8 +138,8 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
 }
 
 /**
- * Returns the saved quote. It has the health answers only in `MedicalQuestionAndAnswer`, and lacks
- * the employee's details and the previous insurer.
+ * Returns the saved quote. The health answers are in `MedicalQuestionAndAnswer`, not in
+ * `medicalDetails`. The employee's details and the previous insurer are left out.
  */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);

@@ -63,8 +63,8 @@ export function checkNotBegun(record: TravoraModel): void {
 }
 
 /**
- * Throws a `Refusal` if the proposal is incomplete or the trip has begun. An offline payment can
- * still be recorded during the trip, because the customer may have paid before it.
+ * Throws a `Refusal` if the proposal is incomplete or the trip began before yesterday. An offline
+ * payment can still be recorded later, because the customer may have paid before the trip.
  */
 export function checkComplete(record: TravoraModel, paid?: 'online' | 'offline'): void {
   if (paid !== 'offline') checkNotBegun(record);

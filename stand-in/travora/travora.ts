@@ -66,8 +66,8 @@ const unpriced = (refusal: Refusal) =>
     : refused(refusal);
 
 /**
- * Calculates the price and saves the quote, or throws a `Refusal` if the trip has begun. Sample
- * quotes are saved without this check, because some tests need a trip that has begun.
+ * Calculates the price and saves the quote, or throws a `Refusal` if the trip began before
+ * yesterday. Sample quotes are saved without this check, because some tests need such a trip.
  */
 function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
   const record = withKnownCovers(sent);
@@ -162,8 +162,8 @@ function tripOf({ record, referral }: Quote<TravoraModel>) {
 }
 
 /**
- * Returns the saved quote. Each cover has its sum insured, but no field that shows whether the
- * cover is selected. The app has to read from `status` whether the premium is paid.
+ * Returns the saved quote. Selected covers have a sum insured, but no "Selected" flag. `status`
+ * shows whether the premium is paid.
  */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;

@@ -7,7 +7,10 @@ import { isChild } from '../quotes/people';
 import type { Proposal } from '../quotes/proposals';
 import { quoteOf } from '../quotes/store';
 
-/** The first words of the health questions that each bank asks, by campaign code. */
+/**
+ * The beginnings of the health questions that each bank asks, by campaign code. Requests with other
+ * questions are refused.
+ */
 const QUESTIONS = {
   ruvivo1: [
     'Within the last 5 years',
@@ -53,7 +56,10 @@ export function pricedBy(
   return employee.length ? employee : members;
 }
 
-/** Throws a `Refusal` if a bank sells the policy and the record is outside the bank's limits. */
+/**
+ * Throws a `Refusal` if a bank sells the policy and the record breaks the bank's rules, for example
+ * with more than two children.
+ */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
   if (!campaign) return;
@@ -88,8 +94,8 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 }
 
 /**
- * Returns the agent's data from a request about a proposal. Proposals of the bank Tamrin must be
- * submitted with the bank's own agent id. All other requests need a `referralStatus`.
+ * Returns the agent's data from a request about a proposal. A proposal of the bank Tamrin must be
+ * submitted with the bank's own agent id. Only such requests can have an empty `referralStatus`.
  */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);

@@ -55,8 +55,8 @@ function isMinor({ dateOfBirth }: TopUpInsured): boolean {
 }
 
 /**
- * Whether children can share a sum insured with this adult. In-laws and more distant relatives
- * can't share it with children.
+ * Whether this adult can share a sum insured with children. In-laws and more distant relatives
+ * can't.
  */
 function haveChildren(adult: string): boolean {
   return !/in Law|Others/.test(adult);

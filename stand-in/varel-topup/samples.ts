@@ -18,7 +18,7 @@ export const samples = {
   ),
   special: {
     /**
-     * Leaves two health questions unanswered, because the quote was sold together with another
+     * Leaves two health questions unanswered, as in a quote that was sold together with another
      * policy, whose form doesn't ask them.
      */
     'open questions': (person) => ({

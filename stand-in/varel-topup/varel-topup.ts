@@ -125,7 +125,8 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 
 /**
  * Returns the price in the format for banks. `QuoteDetails` has the amount to pay.
- * `OneYearQuoteDetails` has the dates, and a wrong price that the app must ignore.
+ * `OneYearQuoteDetails` has the dates, and a price that is wrong on purpose, so that tests notice
+ * if the app uses it.
  */
 function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
   const price = dueFor(record);
@@ -170,8 +171,8 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
 }
 
 /**
- * Returns changes to a person's health answers for a saved quote. It has each answer in one place
- * only, while the record has some answers twice. Tamrin's third answer is missing.
+ * Returns changes that remove duplicate health answers, because saved quotes have each answer only
+ * once. Tamrin's third answer is removed, too.
  */
 function answersOf({
   medicalDetails,

@@ -1,4 +1,4 @@
-/** The fields of `Given`. A field that `Target` lacks has the type `never`, so that the compiler refuses it. */
+/** The fields of `Given` with their types in `Target`. The compiler refuses fields that `Target` lacks. */
 type KnownFields<Target, Given> = {
   [Name in keyof Given]: Name extends keyof Target ? Target[Name] : never;
 };

@@ -83,7 +83,7 @@ export interface QuoteRow extends QuoteFlags {
   proposerEmailId?: string;
   proposerMobileNo?: string;
   status: string;
-  /** The insurer's decision on a referred vehicle quote: "AP" for approved. */
+  /** The insurer's decision on a vehicle quote that needs its approval: "AP" for approved. */
   state?: string;
   /** Whether the quote has become a policy. */
   issued: boolean;

@@ -123,7 +123,7 @@ function createRozuvuRoute(
 }
 
 /**
- * Clears the last sale when somebody opens the bank's link, because the bank's customers share a tablet. The sale is
+ * Clears the last sale when a customer opens the bank's link, because the bank's customers share a tablet. The sale is
  * kept if the user has only reloaded the page, or returns to it from another screen of the app.
  */
 function clearSaleOnNewVisit(): void {

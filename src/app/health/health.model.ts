@@ -16,7 +16,7 @@ export interface HealthPolicyModel extends VarelTopUpPolicyModel {
   bankinfo?: { bankDetails: { propertyName: string; propertyValue?: string }[] };
 }
 
-/** The payable price. It contains the price for one year, which requests must send back unchanged. */
+/** The payable price. It also contains the one-year price, which requests have to send back unchanged. */
 export interface BankQuote extends PremiumQuoteDetails {
   OneYearQuoteDetails?: PremiumQuoteDetails;
 }

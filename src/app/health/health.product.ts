@@ -14,8 +14,8 @@ import {
 } from './health.model';
 
 /**
- * Default answers, because the back end requires these fields in `medicalDetails`. It reads the real answers from other
- * fields of the insured person.
+ * Defaults for answers that the back end requires in `medicalDetails`, but doesn't use. It reads the real answers from
+ * other fields of the insured person.
  */
 const UNUSED_ANSWERS = {
   questionOneAnswer: 'No',
@@ -101,8 +101,8 @@ function getBirthDateForPrice(record: HealthPolicyModel): string {
 }
 
 /**
- * VarelTopUp for employees of Tamrin, who enter everything on two pages of their own. The routes redirect to these two
- * pages from the forms in `steps`.
+ * VarelTopUp for employees of Tamrin, who enter everything on two pages of their own. The forms in `steps` redirect to
+ * these two pages.
  */
 export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
   ...BANKS_TOP_UP,

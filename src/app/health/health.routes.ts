@@ -16,8 +16,8 @@ const EMPLOYEE_PAGES = [
 ] as const;
 
 /**
- * Lets only Ruvivo's staff and the call centre start a quote here. Employees of Tamrin are redirected to their own
- * pages. Other users can only continue an open quote.
+ * Guards the banks' edition, where only Ruvivo's staff and the call centre can start a quote. Employees of Tamrin are
+ * redirected to their own pages. Other users can only continue an open quote.
  */
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');

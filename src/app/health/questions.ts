@@ -35,7 +35,10 @@ const SELLERS_HEALTH = createBankHealthQuestions([
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
-/** The health questions for employees of Tamrin. The answer to the last question is stored in the field for alcohol. */
+/**
+ * The health questions for employees of Tamrin. The answer about existing conditions is stored in the field for
+ * alcohol.
+ */
 const TAMRIN_HEALTH = createBankHealthQuestions(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [

@@ -4,7 +4,7 @@ import { PageModels } from '../common/session/page-models';
 import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
-/** Functions with which tiles open the insurer's portals. The home screen implements them. */
+/** Opens the insurer's portals, which are outside the app. The home screen implements this for its tiles. */
 export interface PortalActions {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;

@@ -103,8 +103,8 @@ export class AccountMenuComponent {
 
   protected openPage(address: string): void {
     this.closeMenu();
-    // If the password page is already open, the click is ignored. Reopening the page would clear its fields, and the
-    // address for its back arrow.
+    // Ignores the click if the password page is already open. Opening it again would clear its fields, and the address
+    // that its back arrow leads to.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 

@@ -71,8 +71,8 @@ export class HeaderComponent {
   }
 
   /**
-   * Returns the result of `read`, for use in a computed signal. The signal calls `read` again on each new page, because
-   * another session may have started.
+   * Makes a computed signal run again on each new page, because the session's data aren't signals, and another session
+   * may have started.
    */
   private rereadOnPageChange<T>(read: () => T): T {
     this.pageHead();

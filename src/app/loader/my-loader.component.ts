@@ -18,7 +18,7 @@ import { LoaderService } from './loader.service';
       inset: 0 0 auto;
       z-index: 3000;
       block-size: 3px;
-      /* A background of its own, so that the line is visible on the dark header of the home screen */
+      /* The page color behind the line keeps it visible on the dark header of the home screen */
       background: linear-gradient(90deg, transparent, var(--accent), transparent) 0 / 50% repeat-x
         var(--page);
       pointer-events: none;

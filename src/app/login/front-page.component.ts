@@ -115,7 +115,7 @@ export class FrontPageComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // On phones, the heading gets the focus, because in a field, the keyboard would open and cover half of the page.
+      // Focuses the heading on phones, because a focused field would open the keyboard, which covers half of the page.
       const firstField =
         matchMedia('(pointer: fine)').matches &&
         element.querySelector<HTMLElement>('input:not([hidden])');

@@ -84,7 +84,7 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.getMissingRightsErrors());
-  /** The name of a user who has to sign in again, because some of the user's rights did not load. Otherwise ''. */
+  /** Prefilled if the user has to sign in again because some of the user's rights did not load. Otherwise ''. */
   protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';

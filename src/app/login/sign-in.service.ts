@@ -37,8 +37,8 @@ export class SignInService {
   private apiKeyRefusalText = '';
 
   /**
-   * Checks the password and loads the user's rights. If the password has expired, the outcome has the reason "expired",
-   * and the user needs a one-time code to continue.
+   * Returns the user's data and rights. If the password has expired, the outcome has the reason "expired", and the user
+   * needs a one-time code to continue.
    */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
@@ -154,8 +154,8 @@ export class SignInService {
   }
 
   /**
-   * Stores the user's roles, and the flags for what the user may sell. Users of a partner get the partner's flags even
-   * if their roles did not load, but not without an API key, because back ends would refuse their requests.
+   * Stores the user's roles, and the flags for the products that the user can sell. If the roles did not load, users of
+   * a partner still get the partner's flags, provided that they have an API key.
    */
   private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);

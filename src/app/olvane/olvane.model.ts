@@ -8,7 +8,7 @@ export interface OlvanePrice {
   UGST: Amount;
   CGST: Amount;
   IGST: Amount;
-  /** In the format of the reply, like `policyEndDate`. */
+  /** This date and `policyEndDate` have the back end's date format. */
   policyStartDate: string;
   policyEndDate: string;
 }
@@ -41,9 +41,9 @@ export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   nomineeFirstName: string;
   nomineeLastName: string;
   nomineeRelationship: string;
-  /** Not sent. Requests contain the nominee's age instead. */
+  /** Requests contain the nominee's age instead of this date. */
   nomineeDob: string;
-  /** Not sent. Requests contain the nominee's title instead, "Mr" or "Ms". */
+  /** Requests contain the title "Mr" or "Ms" instead of the gender. */
   nomineeGender: string;
 
   fileName: string;

@@ -17,8 +17,8 @@ interface PriceReply {
 }
 
 /**
- * What a reply must contain. "price": a price and a quote number. "accepted": any data. "anything": not even data. In
- * the last two cases, the record's price and quote number are used if the reply omits them.
+ * What a successful reply must contain. "price": a price and a quote number. "accepted": any data. "anything": nothing.
+ * In the last two cases, the record's price and quote number are used if the reply omits them.
  */
 export type RequiredReply = 'price' | 'accepted' | 'anything';
 
@@ -54,8 +54,8 @@ export class OlvaneService {
 }
 
 /**
- * Reads a price reply. A refusal has no data and no reason. Values that a later reply omits are taken from
- * `priceBefore`.
+ * Returns the price from a reply. The service refuses a request by sending no data. If `requiredReply` allows it,
+ * missing values are taken from `priceBefore`.
  */
 function readPriceReply(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},

@@ -6,7 +6,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
-/** Suspended quotes are always for Olvane, because a search can find the quotes of other products. */
+/** Only Olvane quotes are suspended, because users can search for the quotes of other products. */
 const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {

@@ -96,10 +96,11 @@ export default class OtpComponent implements OnInit {
     source: this.enteredCode,
     computation: () => '',
   });
-  /** Whether the last check of a code got no reply. */
+  /** Whether the back end may have accepted a code although its reply was lost. */
   private isCodeCheckUnanswered = false;
   /** The time until the user can request another code, such as "30s". Empty until a code is sent. */
   protected readonly message = signal('');
+  /** Whether the countdown has run out. Also true if no code could be sent. */
   protected readonly stopCountdown = signal(false);
   /**
    * Whether the request for a code has failed. False once the user types digits, because a code has then arrived
@@ -123,7 +124,7 @@ export default class OtpComponent implements OnInit {
     else this.requestCode();
   }
 
-  /** Opens the summary after a reload, because only the summary finds out if another user has changed the proposal. */
+  /** Opens the summary after a reload, because this page can no longer check for changes by another user. */
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
     // The back end may have accepted the code just before the reload. If so, `agreedQuoteId` makes the summary submit

@@ -18,7 +18,7 @@ interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
 }
 
-/** Sends and checks the codes with which customers accept a proposal. Each product has its own service for this. */
+/** Sends and checks the codes with which customers accept a proposal. Each product has its own address for this. */
 @Injectable({ providedIn: 'root' })
 export class OtpService {
   private readonly apiClient = inject(ApiClient);

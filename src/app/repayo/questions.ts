@@ -21,8 +21,8 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
 };
 
 /**
- * Whether the health questions were answered. Saved quotes can omit the answers, so this checks for the nominee, who is
- * entered in the same form, and for the address, which is entered later.
+ * Whether the form with the health questions was completed. Saved quotes can omit the answers, so this checks for the
+ * nominee from the same form, or for the address from a later one.
  */
 export function hasAnsweredHealthQuestions(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);

@@ -92,7 +92,10 @@ function createRepayoSummarySections(record: Repayo): readonly SummarySection[] 
   ];
 }
 
-/** Returns the borrower's details without the name, which the section for the proposer shows. */
+/**
+ * Returns the borrower's details without the name, which the section for the proposer shows. If other people are
+ * insured, too, returns the details of all.
+ */
 function getBorrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return getPeopleFacts(record);

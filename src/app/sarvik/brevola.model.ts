@@ -10,7 +10,7 @@ import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { describePlan, PersonPlan } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
-  /** The relationship without a number. For example, two sons both have "Son". */
+  /** The relationship to the proposer. It isn't unique: two sons both have "Son". */
   insuredRelationshipWithProposer: string;
   firstName: string;
   lastName: string;
@@ -21,7 +21,7 @@ export interface InsuredDetail extends PersonPlan {
   otherDescP?: string;
 }
 
-/** The proposer's details. Other health records have other names for `email`, `nomineeDob` and `aadharNumber`. */
+/** The proposer's details. Other health products use other names for `email`, `nomineeDob` and `aadharNumber`. */
 export type BrevolaProposer = Omit<
   Partial<ProposerDetailsData>,
   'emailId' | 'nomineeDateOfBirth' | 'proposerAadharNumber'

@@ -82,7 +82,7 @@ export function findInsuredProposer({ insuredDetails }: DevazuBrevola): InsuredD
   return insuredDetails.find((insured) => insured.insuredRelationshipWithProposer === 'Self');
 }
 
-/** Returns the proposer's details in the format of other health products, whose form is used here, too. */
+/** Returns the proposer's details in the format of other health products, because Brevola uses their proposer form. */
 export function toHealthProposerRecord({
   cKYCNumber,
   proposerDetails,
@@ -148,8 +148,8 @@ export function applyQuoteRecipient(
 }
 
 /**
- * Sets the e-mail address to which the quote document is sent. The consent code still goes to the proposer's own
- * address.
+ * Sets the e-mail address to which the quote document is sent. The one-time code for the customer's consent still goes
+ * to the proposer's own address.
  */
 export function applyDocumentRecipient(
   { proposerDetails: proposer }: DevazuBrevola,

@@ -47,7 +47,7 @@ export class BrevolaService extends ProductService<
     retrievequotedetails: { path: getOperationPath('retrieveQuote'), read: readSavedBrevolaQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
     consentState: capitalizedCalls.consentState,
-    // The back end of Devazu, another product, records offline payments to agents.
+    // Agents record offline payments at the back end of another product, Devazu.
     offlinePayments: { ...createDefaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
   });
 }

@@ -5,7 +5,6 @@ export interface FamilyRules {
   hint: string;
   /** Relationships of the people whom a new quote has by default. */
   initialRelations: readonly string[];
-  /** Relationships of the people who can be added. */
   addableRelations: readonly string[];
   /** Relationships that more than one insured person can have. */
   countedRelations: readonly string[];

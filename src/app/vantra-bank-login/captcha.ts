@@ -5,7 +5,9 @@ export function createCaptchaText(): string {
   return Array.from({ length: 5 }, randomCharacter).join('');
 }
 
-/** Returns the characters in words, such as "small a, capital B, 0", for screen readers and because some look alike. */
+/**
+ * Returns the characters in words: "small a, capital B, 0". Screen readers need this, and some characters look alike.
+ */
 export function spellOutCaptcha(captcha: string): string {
   return captcha
     .replace(/[a-z]/g, 'small $&, ')

@@ -5,8 +5,8 @@ import type { Question } from './health';
  * them with the insurer's own words before anybody buys. If a question changes later, saved quotes
  * show their old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same, so change them together. Those of Sampara and
- * “Personal accident” begin with “Accident” and “CIS”.
+ * The policy terms in public/assets/pdf say the same, so change them together. The names of the
+ * files for Sampara and “Personal accident” begin with “Accident” and “CIS”.
  */
 
 /** What each product is for. Shown on its first page and in Repayo's summary. */
@@ -23,11 +23,11 @@ export const ABOUT = {
  * have the names that customers read.
  */
 export const COVERS = {
-  // Describes “Income while disabled”
+  // Text for “Income while disabled”
   ttdSelected: 'Pays every week while an accident keeps someone from working',
-  // Describes “Hospital expenses”
+  // Text for “Hospital expenses”
   hospitalisationCoverSelected: 'Pays the hospital bills after an accident',
-  // Describes “Education grant”
+  // Text for “Education grant”
   educationGrantSelected: "Pays for the children's school after a fatal accident",
 };
 

@@ -17,7 +17,7 @@ export interface Benefits {
   notCovered: string;
 }
 
-/** Benefits of Devazu and Tessel, for each plan */
+/** Benefits that depend on the plan, the same in Devazu and Tessel */
 const BY_PLAN: readonly Benefit[] = [
   ['Room in hospital', { Classic: 'Shared', Supreme: 'Single', Elite: 'Any' }],
   ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],

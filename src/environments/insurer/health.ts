@@ -6,8 +6,8 @@
  * What each product covers is in benefits.ts, also for Brevola. The policy terms in
  * public/assets/pdf say the same, so change them together.
  *
- * Some questions aren't here, because the insurer's system fixes their wording: those of Tessel,
- * and those of VarelTopUp for Ruvivo's staff, the call centre and Tamrin's employees.
+ * This file lacks the questions whose wording the insurer's system fixes: those of Tessel, and
+ * those of VarelTopUp for Ruvivo's staff, the call centre and Tamrin's employees.
  */
 
 /**
@@ -53,9 +53,9 @@ export const COVER_TYPE =
   'With a floater, the family shares one sum insured. Otherwise, each person has their own';
 
 /**
- * Questions that several products share: the first four in Devazu, Kinfold and Nirvasa, the sixth
- * in Devazu and Kinfold. VarelTopUp has the second and the third, too. After a "Yes", the app asks
- * who has which illness.
+ * Questions that several products share. Devazu and Kinfold ask all of them, Nirvasa all except
+ * `medicalQuestionSix`, VarelTopUp only `medicalQuestionTwo` and `medicalQuestionThree`. After a
+ * "Yes", the app asks who has which illness.
  *
  * If one product needs another question, leave the question here for the others. Write the
  * product's own question below its `...ILLNESSES`, in the same form: it replaces the one from here.

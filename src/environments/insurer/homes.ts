@@ -3,13 +3,13 @@
  * the insurer's own words before anybody buys. If a question changes later, saved quotes show their
  * old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same, so change them together. Domvela's terms
- * begin with “DV” and “Annexure1”.
+ * The policy terms in public/assets/pdf say the same, so change them together. The names of
+ * Domvela's files begin with “DV” and “Annexure1”.
  */
 
 /**
- * What the covers pay, by their names. Shown beside their switches. To show nothing, use ''. Both
- * products have a cover, unless the comment above it says otherwise.
+ * What the covers pay, by their names. Shown beside their switches. To show nothing, use ''. Covers
+ * without a comment are in both products.
  */
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',

@@ -11,11 +11,11 @@
  * to the insurer's system. The comments have the names that customers read.
  */
 export const SUMS = {
-  // Describes “Accident cover”
+  // Text for “Accident cover”
   personalAccidentSI: 'Paid after a serious accident on the trip',
-  // Describes “Hospital cash”
+  // Text for “Hospital cash”
   hospitalCashSI: 'For days in hospital during the trip',
-  // Describes “Return home after a death”
+  // Text for “Return home after a death”
   repatriationMortalSI: 'Pays for bringing the body home',
 };
 
@@ -29,7 +29,7 @@ export const COVERS = {
   lossofCheckedinBaggage: '',
   tripDelay: '',
   carrierCancellation: '',
-  // Describes “Trip cancelled or cut short”
+  // Text for “Trip cancelled or cut short”
   tripcancellationandInterruption: '',
 };
 

@@ -17,9 +17,9 @@ export interface Endpoint {
   query?: Record<string, string | number | null | undefined>;
   /** What the reply is about, for error messages: "the price" */
   about?: string;
-  /** The reply's number fields. `normalizeReply` turns its other fields into text. */
+  /** The names of the reply's number fields. `normalizeReply` turns other fields into text. */
   numbers?: NumberFields;
-  /** Whether to skip `normalizeReply`, because it would remove fields that are null. */
+  /** Set this to keep fields that are null, which `normalizeReply` would remove. */
   skipsNormalizing?: true;
 }
 
@@ -56,7 +56,7 @@ export class ApiClient {
   }
 }
 
-/** Converts a reply or an error into an outcome. If `read` throws, the outcome says that the reply can't be read. */
+/** Converts a reply, or an error while requesting or reading it, into an outcome. */
 function mapReplyToOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,

@@ -34,7 +34,7 @@ export interface Call<In, Out> {
   path: string;
   /** What the reply is about, for error messages: "the price" */
   about?: string;
-  /** Whether to skip `normalizeReply`, because it would remove fields that are null. */
+  /** Set this to keep fields that are null, which `normalizeReply` would remove. */
   skipsNormalizing?: true;
   /** The HTTP method. By default, POST. */
   method?: 'GET' | 'POST';
@@ -83,8 +83,8 @@ export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
 }
 
 /**
- * The calls of one product: how to read the replies that have the product's own format, and what differs from
- * `createDefaultCalls`.
+ * What a product adds to `createDefaultCalls`: functions that read replies in the product's own format, and settings of
+ * calls that differ.
  */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
   /** The product's name in the back end's URLs. */
@@ -126,8 +126,8 @@ type CallsWithoutReader = Record<
 >;
 
 /**
- * Returns the calls that most products use. If a service knows the product by another name, call this again with that
- * name, and use only that service's call.
+ * Returns the calls that most products use. If one call needs another name for the product, take that call from a
+ * second `createDefaultCalls` with that name.
  */
 export function createDefaultCalls(productName: string): CommonCalls & CallsWithoutReader {
   const productPath = `/Product/${productName}`;
@@ -203,7 +203,7 @@ export function createDefaultCalls(productName: string): CommonCalls & CallsWith
   };
 }
 
-/** Creates a `body` function that renames fields of the request, for a back end with other names for them. */
+/** Creates a `body` function for a back end that uses other names for some fields of the request. */
 export function createFieldRenamer(newNames: Partial<Record<keyof GProposal, string>>) {
   const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>

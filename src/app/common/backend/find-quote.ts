@@ -5,7 +5,7 @@ import { ProductService } from './product.service';
 
 type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPendingQuotes'>;
 
-/** Searches for a quote by its number. The value is undefined if no quote has this number. */
+/** Searches for a quote by its number. The outcome's value is undefined if no quote has this number. */
 export function findQuoteById(
   backEnd: BackEnd,
   searchedQuote: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,

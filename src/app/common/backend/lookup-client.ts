@@ -55,7 +55,7 @@ export class LookupClient {
     );
   }
 
-  /** Returns the credentials of the agent who created a quote. Customers need them for their requests. */
+  /** Returns the credentials of the agent who created a quote. The app uses them for the requests of customers. */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
     return this.apiClient.get(
       {
@@ -104,8 +104,7 @@ export class LookupClient {
   }
 
   /**
-   * Returns the name of the relationship manager with this code. The code is wrong only if the reply has "E-0002". Any
-   * other error is unclear.
+   * Returns the name of the relationship manager with this code. Only the error "E-0002" means that the code is wrong.
    */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.apiClient.get(

@@ -1,6 +1,6 @@
 /**
- * The names of all number fields, or of all text fields, in a type and its nested types. A field that can be a number
- * or a text counts as a number field.
+ * The names of all fields of the type `Kind` (number or string) in `T` and its nested types. A field that can be a
+ * number or a text counts as a number field.
  */
 export type FieldNamesOf<Kind, T> = T extends readonly (infer One)[]
   ? FieldNamesOf<Kind, One>
@@ -33,8 +33,8 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
   : Found | Names;
 
 /**
- * Returns a reply with uniform types, because back ends differ in them. The fields in `numberFields` become numbers, and all
- * others except booleans become text. Null is removed, and "YES" becomes "Yes".
+ * Returns a reply with uniform types, because back ends differ in them. The fields in `numberFields` become numbers,
+ * and all others except booleans become text. Null is removed, and "YES" becomes "Yes".
  */
 export function normalizeReply(
   value: unknown,
@@ -66,7 +66,7 @@ const YES_NO_SPELLINGS = new Map([
   ['NO', 'No'],
 ]);
 
-/** Returns undefined if the value is empty or no number, because a missing amount must not become 0. */
+/** Returns undefined if the value is empty or not a number, because a missing amount must not become 0. */
 function parseNumber(value: number | string): number | undefined {
   const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;

@@ -13,7 +13,7 @@ export type FailureReason =
   | 'unknown-policy'
   | 'unknown-user'; // unknown user name or wrong password
 
-/** The result of a request to a back end. After a failure, the `messages` are shown to the user. There may be none. */
+/** The result of a request to a back end. After a failure, `messages` has the texts for the user, if any. */
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: FailureReason };
 

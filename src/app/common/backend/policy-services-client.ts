@@ -66,8 +66,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Returns a page of the agent's receipts. If many users share the agent's code, returns only the receipt with exactly
-   * this number.
+   * Returns a page of the agent's receipts. Partners' users share an agent's code, so they get only the receipt whose
+   * whole number they enter.
    */
   getAllReceipts(
     office: OfflinePaymentOffice,
@@ -199,8 +199,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Checks whether another customer has this PAN. If so, the outcome has the reason 'taken'. The reply then has the
-   * text "true". The boolean `true` doesn't mean that. `productName` is the campaign code.
+   * Returns a refusal with the reason 'taken' if another customer has this PAN. In the reply, only the text "true"
+   * means that, not the boolean `true`. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;
@@ -233,7 +233,7 @@ export class PolicyServicesClient {
 
   /**
    * Asks the service to send a policy by e-mail. Any reply counts as a success, because the service sends the policy
-   * anyway.
+   * even if the reply has an `errorCode`.
    */
   private requestPolicyMail(body: object): Observable<Outcome<string>> {
     return this.postToPolicyServices(

@@ -19,9 +19,7 @@ import {
 import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
-/**
- * Functions that read replies with the same format in most back ends. Where a reply may be empty, they use a default.
- */
+/** Functions that read replies whose format is the same in most back ends. */
 
 export interface ProposalReply {
   SAVEDDETAILS: { StatusCode?: string; Message?: string };
@@ -38,7 +36,7 @@ export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outc
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
- * Reads the reply to a proposal if it lacks the code for success. If its message still says that the proposal is
+ * Reads a reply that lacks the code for an accepted proposal. If the reply's message says that the proposal is
  * approved, the outcome is unclear, not a refusal.
  */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
@@ -174,8 +172,8 @@ interface PaymentReply {
 }
 
 /**
- * Creates a function that reads the reply to an offline payment. The value says whether the premium counts as paid now.
- * `isPaid` is the default for replies that don't say so.
+ * Creates a function that reads the reply to an offline payment. The outcome's value says whether the premium counts as
+ * paid now. `isPaid` is the default for replies that don't say.
  */
 export function createOfflinePaymentReader({
   successCode = 'S-0005',

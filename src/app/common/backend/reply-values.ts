@@ -19,8 +19,8 @@ export function toYesNo(flag?: ReplyFlag): YesNo {
 }
 
 /**
- * Returns the reply's fields, with '' for missing fields that are '' in a new record. Other defaults of a new record
- * aren't copied, because they would pass for the customer's choices.
+ * Returns the reply's fields, plus those that it lacks and that are '' in a new record. Other defaults of a new record
+ * aren't added, because they would pass for the customer's choices.
  */
 export function withEmptyTexts<T extends object>(replyFields: T, newRecord: Partial<T>): T {
   const emptyFields = Object.entries(newRecord).filter(([, value]) => value === '');

@@ -1,4 +1,4 @@
-/** Creates a `body` function that leaves out these fields, because only the app needs them. */
+/** Creates a `body` function that leaves out the fields that only the app needs. */
 export function createFieldOmitter<R extends object>(...omittedFields: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
     const sentFields = Object.entries(record).filter(

@@ -1,7 +1,7 @@
 import { connect, map, merge, MonoTypeOperatorFunction, of, takeUntil, timeout, timer } from 'rxjs';
 import { NO_REPLY, Outcome } from './outcome';
 
-/** How long to wait for a reply by default. This is short, because a seller is waiting, too. */
+/** The default time limit for a reply. It is short, because the user may be waiting to continue. */
 const MAX_WAIT_MS = 3_000;
 
 /** Emits `NO_REPLY` if the reply doesn't arrive in time. Use this if the sale can continue without the reply. */

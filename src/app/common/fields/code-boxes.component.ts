@@ -129,7 +129,7 @@ export class CodeBoxesComponent {
   protected focusPreviousIfEmpty(index: number) {
     if (!this.digits()[index]) this.focusBox(index - 1);
   }
-  /** Moves the focus with an arrow key. The key's default action would deselect the digit in the next box. */
+  /** Prevents the arrow key's default action, which would deselect the digit in the next box. */
   protected moveFocusToBox(event: Event, index: number) {
     event.preventDefault();
     this.focusBox(index);

@@ -33,7 +33,10 @@ export function createControlState<T>(
   return {
     value: computed(() => latestState().control?.value),
     disabled: computed(() => !!latestState().control?.disabled),
-    /** Whether the entry is invalid, or still being checked by a back end. Also updated while the user types. */
+    /**
+     * Whether the entry is invalid, or still being checked by a back end. Unlike `error`, this doesn't wait until the
+     * user has left the field.
+     */
     invalid: computed(() => !!(latestState().control?.invalid || latestState().control?.pending)),
     /** The error text. Empty until the user has left the field or tried to submit the form. */
     error: computed(() => {

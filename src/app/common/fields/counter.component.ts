@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
-/** A number with a minus and a plus button. At the limit, the button is disabled, but keeps the focus. */
+/** A number with a minus and a plus button. A button that is disabled at the limit keeps the focus. */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,

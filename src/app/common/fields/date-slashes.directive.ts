@@ -45,8 +45,8 @@ export class DateSlashesDirective {
   }
 
   /**
-   * Replaces a part of the field's text. `text` includes the typed digit, because Safari would lose a digit that it
-   * adds itself after the text has changed.
+   * Replaces a range of the field's text. `text` includes the typed digit, because Safari would lose the digit if the
+   * browser inserted it after this change.
    */
   private replaceTextRange(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();

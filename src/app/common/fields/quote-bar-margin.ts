@@ -9,7 +9,7 @@ import { Injector } from '@angular/core';
 
 /**
  * Keeps drop-down lists above the quote bar, which covers the bottom of the screen on phones. The bar is measured each
- * time a list opens. Its height is the `top` margin, because the CDK subtracts that one from the room below a field.
+ * time a list opens. Its height is set as `top`, because the CDK subtracts the top margin from the space below a field.
  */
 export const QUOTE_BAR_MARGIN: ViewportMargin = {
   get top() {

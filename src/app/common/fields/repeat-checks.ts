@@ -1,6 +1,6 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
-/** The error key for a field that the back end has to check, if the request for the check got no reply. */
+/** The error key for a field that the back end has to check, but for which no reply came. */
 export const UNCHECKED_ERROR = 'unanswered';
 
 /**
@@ -12,7 +12,7 @@ export const STEP_ERROR = 'ofStep';
 /** Fields whose entries were accepted without a check, because the back end did not reply. */
 const uncheckedFields = new WeakSet<AbstractControl>();
 
-/** Notes that the back end hasn't checked the field, so that the check is repeated when the user continues. */
+/** Marks a field that the back end hasn't checked, so that the check is repeated when the user continues. */
 export function markFieldUnchecked(field: AbstractControl): void {
   uncheckedFields.add(field);
 }

@@ -100,7 +100,7 @@ export class SearchSelectComponent {
   protected readonly controlState = inject(FieldDirective<string>).controlState;
   private readonly applicationRef = inject(ApplicationRef);
 
-  /** Returns the text that is shown and searched for an option. By default, this is the option itself. */
+  /** Returns the text under which an option is listed and found. By default, this is the option itself. */
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 

@@ -1,8 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Selects a field's whole text, so that typing replaces it. Keeps the text selected at the end of a tap, when Safari
- * would deselect it.
+ * Selects the whole text of a field, so that typing replaces it. Also prevents Safari from deselecting the text at the
+ * end of a tap.
  */
 @Directive({
   selector: 'input[uiSelectAll]',
@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Resets the flag when a tap begins, so that a tap that selects nothing places the caret as usual. */
+  /** Called when a tap begins. If this tap doesn't select the text, it places the caret as usual. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

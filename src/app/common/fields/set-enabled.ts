@@ -13,8 +13,8 @@ export function setEnabled(control: AbstractControl | undefined, isEnabled: bool
 }
 
 /**
- * Restarts the asynchronous validators that `enable` has started without events. Otherwise, the form would wait for
- * their result for ever.
+ * Restarts pending asynchronous validators. `enable` has started them without events, so the form would never get their
+ * result.
  */
 function revalidatePendingFields(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {

@@ -16,8 +16,8 @@ export function createValidator<T = string>(
 }
 
 /**
- * Returns the validators for a required field with its own error text. Use this where the default text, "Enter the …"
- * with the label, would not read well. Screen readers recognise a required field by `Validators.required`.
+ * Returns the validators for a required field whose label doesn't fit the default text, "Enter the …". They include
+ * `Validators.required`, so that screen readers announce the field as required.
  */
 export function required(errorText: string): ValidatorFn[] {
   return [Validators.required, requiredIf(() => true, errorText)];
@@ -33,8 +33,8 @@ export const mobileNumberValidator: ValidatorFn = createValidator(
   'Enter a 10-digit mobile number',
 );
 /**
- * Accepts the names of people. Rejects only digits and symbols, because a list of allowed characters would miss some
- * letters or accents.
+ * Validates a person's name. Accepts everything except digits and symbols, because a list of allowed characters would
+ * miss some letters or accents.
  */
 export const nameValidator: ValidatorFn = createValidator(
   (text) => !/[\p{N}\p{So}]/u.test(text),

@@ -50,7 +50,7 @@ export function hasPictureExtension(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(getFileExtension(name));
 }
 
-/** Whether the browser can show the file. Other files have to be downloaded, on many phones even PDFs. */
+/** Whether the browser can show the file. Many browsers on phones can't show PDFs. */
 export function canShowInBrowser(name: string): boolean {
   if (hasPictureExtension(name)) return true;
   return !UNVIEWABLE_TYPES.has(getFileExtension(name)) && navigator.pdfViewerEnabled !== false;
@@ -73,7 +73,7 @@ export function toSafeFileName(name: string): string {
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
 
-/** Converts a file for the back ends into a `Blob`. Throws if its `data` isn't Base64 text. */
+/** Converts a file into a `Blob`. Throws if its `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
   return new Blob([bytes], { type: getMimeTypeOrPdf(name) });

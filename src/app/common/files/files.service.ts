@@ -72,7 +72,10 @@ export class FilesService {
     await this.openOrShowError({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
-  /** Downloads a document with this file name. Use this if the name matters, because a new window wouldn't keep it. */
+  /**
+   * Downloads a document as a file with this name. Use this if the name matters, because `openDocument` doesn't keep
+   * it.
+   */
   async downloadDocument(data: string, name: string): Promise<void> {
     await this.openOrShowError({ data, name }, { opensWindow: false });
   }
@@ -107,7 +110,7 @@ export class FilesService {
 }
 
 /**
- * Whether the app runs as an installed phone app. Reads the global object, so that browsers don't load the Capacitor
+ * Whether the app runs as an installed phone app. Reads a global object, so that browsers needn't load the Capacitor
  * library.
  */
 function isNativeApp(): boolean {
@@ -115,9 +118,7 @@ function isNativeApp(): boolean {
   return !!Capacitor?.isNativePlatform?.();
 }
 
-/**
- * Downloads a file. Also used if the browser has blocked a new window, because the reply came too long after the click.
- */
+/** Downloads a file. Also used if the browser has blocked a new window, for example after a slow reply. */
 function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');
   link.href = address;

@@ -22,8 +22,8 @@ export interface HomeQuestionData {
 }
 
 /**
- * The user's answer to the question where the proposer lives. An address is from the KYC register, with the PIN code
- * that the user has added. Undefined if the user has left the page.
+ * The user's answer: the address from the KYC register, with a PIN code that the user has added, or 'as entered' for
+ * the address in the record. Undefined if the user has left the page.
  */
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 

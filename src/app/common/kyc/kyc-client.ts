@@ -12,7 +12,10 @@ export interface KycSearch {
   customer: Customer;
   userName?: string;
   returnURL?: string;
-  /** The CKYC number to search for. By default, the PAN is used. With '', the search uses neither number. */
+  /**
+   * The CKYC number to search for. By default, the search uses the PAN. With '', it uses neither number, but the
+   * person's name and other details.
+   */
   ckycNo?: string;
 }
 
@@ -41,7 +44,7 @@ const NOT_VERIFIED = refusedOutcome(KYC_FAILED_TEXT, '', 'not-verified');
 export class KycClient {
   private readonly apiClient = inject(ApiClient);
 
-  /** Returns a token that is valid for one search. */
+  /** Returns a token for `verifykycDetails`. It is valid for one search. */
   getTokenforkyc({ customer, ckycNo }: KycSearch): Observable<Outcome<string | undefined>> {
     const body = {
       ...APP_CREDENTIALS,

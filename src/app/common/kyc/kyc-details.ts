@@ -14,7 +14,7 @@ export function applyKycDetails<R extends object>(
   target: KycTarget<R>,
 ): void {
   const proposer: NameParts = target.proposer(record);
-  // Keep the entered name if it is only split differently: "Arvind Kumar", "Mehta" and "Arvind", "Kumar", "Mehta".
+  // Keep the entered name if the register only splits it differently, for example into a first and a middle name.
   const isSameName = normalizeText(joinName(proposer)) === normalizeText(joinName(kycDetails));
   const detailsToApply = isSameName ? { ...kycDetails, ...NO_NAME } : kycDetails;
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown

@@ -2,8 +2,8 @@ import { normalizeText } from '../product/describe';
 import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
 /**
- * Whether the KYC register has an address in another town than the entered one. False if the register has only a town,
- * without a street.
+ * Whether the KYC register has an address in another town than the entered one. False if the register has no complete
+ * address.
  */
 export function isRegisteredInOtherTown(
   { city: enteredCity }: Partial<RegisteredAddress>,

@@ -83,8 +83,8 @@ export class KycService {
   private readonly injector = inject(Injector);
 
   /**
-   * Whether the proposer has passed a KYC check that is still valid. `recordToCheck` can include entries of a form that
-   * aren't in the record yet.
+   * Whether the proposer has passed a KYC check that is still valid. Pass `recordToCheck` to include a form's entries
+   * that aren't in the record yet.
    */
   isKycVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
     const product = getKycProduct(record);
@@ -110,8 +110,7 @@ export class KycService {
 
   /**
    * Searches the KYC register for the proposer, saves the result and opens the summary, even if the search fails. If no
-   * search is needed, returns the address of the next screen. Call this in the `next` of the step that saves the
-   * proposer.
+   * search is needed, returns the next address at once. Call this in the `next` of the step that saves the proposer.
    */
   checkProposerKyc(
     record: OpenRecord<object>,
@@ -121,7 +120,7 @@ export class KycService {
       confirm,
       waitsForResult = false,
     }: {
-      /** The URL from `buildReturnUrl`. Set this if the check doesn't start on the proposer's screen. */
+      /** The summary's full URL. Set this if the check doesn't start on the proposer's screen. */
       returnURL?: string;
       /** Called instead of opening the summary, for customers who stay on the proposer's screen. */
       onStay?(message: string): string | void;
@@ -215,8 +214,9 @@ export class KycService {
   }
 
   /**
-   * Returns the result of the check on the KYC provider's page when the user comes back from there. Pass the result to
-   * `applyKycOutcome`. A customer's record is saved in the name of the `agent` who made the quote.
+   * Returns the result of the check on the KYC provider's page when the user comes back from there, and saves it if
+   * necessary. Pass it to `applyKycOutcome`. For a customer, the result is saved in the name of the `agent` who made
+   * the quote.
    */
   getProviderCheckResult(
     record: OpenRecord<object>,
@@ -228,8 +228,8 @@ export class KycService {
   }
 
   /**
-   * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again. The
-   * result is ignored if the proposer has changed since the check.
+   * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again, and saves
+   * it if necessary. The result is ignored if the proposer has changed since the check.
    */
   getEarlierCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
@@ -294,8 +294,8 @@ export class KycService {
     if (resultUse === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
     if (resultUse !== 'save') {
-      // Leave out a PAN that only the result has, because this result isn't saved. The saved quote still has no PAN.
-      // When it is loaded again, a check that was made for a PAN would no longer be valid.
+      // This result isn't saved, so leave out a PAN that the record lacks. Otherwise, the next load of the saved quote
+      // would remove the PAN, and the check would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
       return of(
         isNewPan ? acceptedOutcome({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome,
@@ -394,8 +394,8 @@ export class KycService {
         return this.saveRecord(product, checkResult.record).pipe(
           map((saveOutcome) => {
             if (saveOutcome.ok || !kycOutcome.ok) return acceptedOutcome(checkResult);
-            // Continue the sale, because the proposer is already saved, and the summary can repeat the check. After an
-            // unclear reply, show no message, because the result may have been saved.
+            // Continue the sale, because the summary can repeat the check. After an unclear reply, show no message,
+            // because the result may have been saved.
             const message = isUnclearOutcome(saveOutcome)
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
@@ -410,8 +410,8 @@ export class KycService {
   }
 
   /**
-   * Returns the record with other users' changes, so that it can be saved as a whole. Returns a refusal if another user
-   * has replaced the proposer of `knownRecord`.
+   * Returns the record merged with other users' changes, so that it can be saved as a whole. Returns a refusal if
+   * another user has replaced the proposer in the meantime.
    */
   private mergeIfSameProposer(
     record: OpenRecord<object>,
@@ -443,7 +443,7 @@ export class KycService {
       ? ''
       : getKycFailureMessage(product, checkedRecord, kycOutcome.reason);
     if (kycOutcome.ok) {
-      // The KYC register has no KYC number for the proposer, so an entered number must be wrong
+      // If the KYC register has no KYC number for the proposer, remove the entered one, because it must be wrong
       if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
       if (getNormalizedName(product, checkedRecord) !== getNormalizedName(product, enteredRecord))
         message = NAME_REPLACED_TEXT;
@@ -609,8 +609,8 @@ function getNormalizedName({ customer }: KycProduct, record: object): string {
 }
 
 /**
- * Decides whether to save a KYC result, keep it only in this browser, or refuse it. Until the premium is paid, a
- * changed name has to be saved, because the next load of the saved quote would restore the old name.
+ * Decides whether to save a KYC result, keep it or only its KYC number in this browser, or refuse it. Until the premium
+ * is paid, a changed name has to be saved. Otherwise, the next load of the saved quote would restore the old name.
  */
 function decideKycResultUse(
   product: KycProduct,

@@ -19,7 +19,7 @@ export interface DetailsRecord extends KycRecord {
 }
 
 /**
- * Converts details from the KYC register to record fields that no page shows. The entered postal address is stored in
+ * Returns the proposer's fields that only the KYC register fills in. The address that the user enters is stored in
  * other fields.
  */
 const toRegisterOnlyFields = (details: KycDetails) => ({
@@ -40,7 +40,10 @@ function clearKycRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(toRegisterOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/** Writes the KYC number into the record. An unknown number adds no field, because '' would erase the saved number. */
+/**
+ * Writes the KYC number into the record. If neither has a number, adds no empty field, because it would erase the
+ * number in the saved quote.
+ */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }
@@ -49,8 +52,8 @@ export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumbe
 export const KYC_RECORD_TARGET = {
   isVerified: (record: KycRecord) => record.eKYCVerified === 'Yes',
   /**
-   * Writes whether the proposer has passed the KYC check. A "Yes" becomes "No" only if the name, birth date or PAN has
-   * changed. The details from the KYC register then belong to a former proposer, and are cleared.
+   * Writes whether the proposer has passed the KYC check. If a "Yes" becomes "No", clears the details from the KYC
+   * register, because they belong to a former proposer.
    */
   setVerified(
     this: { proposer(record: object): object },

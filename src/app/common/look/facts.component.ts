@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. This isn't
- * necessary for a 'masked' text, or if a saved quote lacks a 'detail'. With `agreed`, only a change of that text
- * matters.
+ * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. `mark` sets
+ * exceptions: changes of a 'masked' text don't matter, a saved quote can lack a 'detail', and with `agreed`, only a
+ * change of that text matters.
  */
 export type Fact = [
   label: string,

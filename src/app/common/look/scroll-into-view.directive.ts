@@ -1,8 +1,8 @@
 import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Scrolls down until a new element is in view, for example a result below a button. It scrolls no further, so that no
- * other button moves under the user's finger.
+ * Scrolls down just far enough to show a new element, for example a result below a button. Scrolling further could move
+ * another button under the user's finger.
  */
 @Directive({ selector: '[uiScrollIntoView]' })
 export class ScrollIntoViewDirective {

@@ -54,7 +54,7 @@ export function withConsistentAnswers<P extends object>(
 
 /**
  * Whether all health answers in `recordParts` are "No", which means that the person has no illness. False if there are
- * no answers, or if an answer is a list, because a list may contain a "Yes".
+ * no answers, or if an answer is a list, because lists aren't searched for a "Yes".
  */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts

@@ -10,7 +10,7 @@ export function normalizeMonth(typedMonth: string): string {
 }
 
 /**
- * Whether the form accepts this month of diagnosis. Refuses future months and years that are more than ten years ago.
+ * Whether the form accepts this month of diagnosis. Refuses months in the future, and years more than ten years ago.
  * With `acceptsAnyYear`, only years before 1900 are too early.
  */
 export function isAcceptedDiagnosisMonth(
@@ -30,9 +30,8 @@ export function getEarliestDiagnosisYear(today: Date): number {
 }
 
 /**
- * Returns the month of diagnosis, such as "June 2023", or '' if the recorded month isn't the real one. For illnesses
- * that are too old for the back end, users enter the earliest accepted month, and add the real year to the illness's
- * name.
+ * Returns the month of diagnosis, such as "June 2023", or '' if it is only a placeholder. If an illness is too old for
+ * the back end, users enter the earliest accepted month, and add the real year to the illness's name.
  */
 export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;

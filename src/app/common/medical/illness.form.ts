@@ -43,7 +43,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
   }
 }
 
-/** Keyed by person id. */
+/** The entries of the illness form, keyed by person id. */
 export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
 /**

@@ -13,10 +13,7 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** Set if a "Yes" is about the household as a whole. The user then doesn't choose people. */
   household?: boolean;
-  /**
-   * Set if the illnesses for a "Yes" are entered on another screen, so that the illness screen needs no empty row for
-   * them.
-   */
+  /** Set if the user enters the illnesses for a "Yes" on another screen, which also adds them to the illness screen. */
   addsIllnessElsewhere?: true;
   /**
    * Set for questions about habits. After a "Yes", the user enters an amount, labelled with `unit` ("Glasses a week"),
@@ -53,8 +50,8 @@ export interface PersonHealth extends Person {
 }
 
 /**
- * Reads and writes the health answers and illnesses in a product's record. The `apply…` functions need the people in
- * the order in which `people` returns them.
+ * Reads and writes the health answers and illnesses in a product's record. Pass people to the `apply…` functions in the
+ * order in which `people` returns them.
  */
 export interface HealthPart<R> {
   sections(record: R): readonly QuestionSection[];
@@ -63,8 +60,8 @@ export interface HealthPart<R> {
   applyAnswers(record: R, people: readonly PersonHealth[]): void;
   applyIllnesses(record: R, people: readonly PersonHealth[]): void;
   /**
-   * Returns the questions (`Question.answer`) whose answers the saved quote omits. The form doesn't preset "No" for
-   * these.
+   * Returns the keys (`Question.answer`) of the questions whose answers the saved quote omits. The form doesn't preset
+   * "No" for these.
    */
   missingAnswers?(record: R): readonly string[];
   /** Returns the screen where answers or their details are still missing, or '' if everything is answered. */
@@ -79,7 +76,7 @@ export interface AnswerEntry {
   amounts: Record<string, Amount>;
 }
 
-/** Keyed by `Question.answer`. */
+/** The entries of the health form, keyed by `Question.answer`. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
 /** Returns the recorded answers as entries for the form. The answers to `unansweredQuestions` stay empty. */
@@ -147,8 +144,8 @@ export function isIll(
 }
 
 /**
- * Returns the people whose health answers are missing although the family has already answered, for example because
- * they were added later. Set `hasFamilyAnswered` if the people who answered may have been removed since.
+ * Returns the people who still lack health answers, for example because they were added later. Returns nobody before
+ * the family's first answers. Set `hasFamilyAnswered` if the people who answered may have been removed since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -196,8 +193,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Whether an illness is missing for a person with a "Yes" to a health question. If a finished proposal has no illnesses
- * at all, none is missing, because the saved quote only omits them.
+ * Whether a person with a "Yes" to a health question lacks an illness. False if a finished proposal has no illnesses at
+ * all, because the saved quote then only omits them.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],

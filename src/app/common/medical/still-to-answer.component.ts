@@ -23,8 +23,8 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the preset “No” answers of people who haven't answered. Leaves out people for whom the user
- * has just chosen a “Yes”. A “Yes” in the saved quote isn't enough.
+ * Asks the user to confirm the preset “No” answers of people who haven't answered. Skips people for whom the user has
+ * just chosen a “Yes”, but not those whose “Yes” was already saved.
  */
 export async function confirmNoAnswers(
   injector: Injector,

@@ -9,7 +9,7 @@ import { getFormAddresses, getSummaryAddress } from '../product/screen-addresses
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 
-/** Tells the user what the app is waiting for before a form opens. The page that is still open shows this text. */
+/** Holds the text that tells the user why a form doesn't open yet. The page that is still open shows it. */
 @Injectable({ providedIn: 'root' })
 export class GuardProgressService {
   readonly busyText = signal('');
@@ -51,7 +51,10 @@ export function canOpenForm(
   );
 }
 
-/** Opens the summary if the saved quote is paid. Loads the quote in the background, as the base for later merges. */
+/**
+ * Loads the saved quote in the background, and opens the summary if the quote is paid. The loaded quote is also the
+ * base for later merges.
+ */
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);

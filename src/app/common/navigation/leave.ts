@@ -56,9 +56,7 @@ function getQuoteLossWarning(
   return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
 }
 
-/**
- * Route guard that asks the user before unsaved entries are lost. For routes that clear the open sale and its drafts.
- */
+/** Route guard for pages that clear the open sale and its drafts. Asks the user first if entries would be lost. */
 export function canLeaveSale(): boolean | Promise<boolean> {
   const warning = getLeaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });

@@ -27,7 +27,8 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);
-    // Opens the summary even if the mail program has cut off the quote ID from the link. The summary says what to do.
+    // Opens the summary even if a mail program has cut off the quote ID from a customer's link. The summary then tells
+    // the customer what to do.
     const isQuoteIdMissing =
       !record && !inject(SellerService).canOpenHomeScreen() && product.foundBy !== 'home';
     if (
@@ -42,7 +43,7 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
       return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasSaleEnded && path === summaryPath) {
-      // Opens a form that has to be checked first. The user may have left it, and opened the quote from a list.
+      // Opens the form that an earlier change has outdated. The user could skip it by opening the quote from a list.
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,
@@ -73,8 +74,8 @@ function hasQuoteId(query: ParamMap): boolean {
 }
 
 /**
- * Whether the back arrow on the screen at `screenAddress` leads to the home page. It does on the first form and on screens
- * outside `Product.steps`.
+ * Whether the back arrow on the screen at `screenAddress` leads to the home page. This applies to the first form and to
+ * screens outside `Product.steps`.
  */
 function isBackAddressHome(product: Product<object>, screenAddress: string): boolean {
   return getStepPosition(product, screenAddress).backAddress === '/';

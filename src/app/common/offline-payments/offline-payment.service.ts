@@ -101,7 +101,6 @@ export class OfflinePaymentService {
   }
 }
 
-/** Creates the requests to send once the premium is paid. */
 function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   record: OpenRecord<R>,
   { offlinePaymentRules, needsProposalAfterPayment, paidProposalFields }: OfflinePaymentSettings<R>,

@@ -243,8 +243,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
     /**
-     * Hash of the facts in the summary when the user ticked the declarations. If the facts have changed since, the
-     * draft of the ticks is discarded.
+     * Hash of the facts in the summary when the user ticked the declarations. If the facts have changed since, these
+     * ticks aren't restored from the draft.
      */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
@@ -324,8 +324,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       const sectionTop =
         this.paymentDetailsElement()?.nativeElement.getBoundingClientRect().top ?? 0;
       const chosenInput = this.paymentOptionsElement()?.nativeElement.querySelector(':checked');
-      // Scrolls down to the details of the chosen option if they are out of view. The option itself stays in view for
-      // keyboard users.
+      // If the details of the chosen option are too far down, scrolls the option to the top. It stays visible, because
+      // it has the focus.
       if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
     });
   }
@@ -487,7 +487,6 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       );
   }
 
-  /** Returns a hash to detect whether the facts in the summary have changed. */
   protected hashSummaryFacts(value = this.record().value()): number {
     return hashShownProposal(
       this.record().product,

@@ -20,7 +20,7 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** Returns the sections of the summary. Before a payment, they show whether another user has changed the quote. */
+  /** Returns the sections of the summary. Before a payment, the page compares them to detect another user's changes. */
   summarySections(record: R): readonly SummarySection[];
   /** Limits the search for the saved quote to this campaign. */
   campaignCode?: string;
@@ -34,7 +34,7 @@ export interface OfflinePaymentSettings<R> {
 
   /** Returns the day when the policy starts, as dd/MM/yyyy. */
   policyStartDate(record: R): string;
-  /** Returns by how many rupees the payment can fall short of the premium. */
+  /** Returns how many rupees less than the premium the customer can pay. */
   allowedShortfall(record: R, type: PaymentType): number;
   /** Replaces the usual message for a receipt without a valid amount. */
   noAmountMessage?: string;

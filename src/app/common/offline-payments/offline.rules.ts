@@ -230,7 +230,7 @@ export function describePayment(type: PaymentType, entries: PaymentEntries): str
   }
 }
 
-/** Returns the number under which the bank records the payment. */
+/** Returns the number of the receipt or cheque, or the payment reference. Makes up a number for a direct debit. */
 export function getTransactionNumber(
   type: PaymentType,
   entries: PaymentEntries,

@@ -33,7 +33,7 @@ export class LastStepChangesComponent {
     const becauseOfEntriesText = ` because of your entries under “${stepName}”`;
     const { price } = lastStepChanges;
     const priceCauseText = price?.isShared ? '' : becauseOfEntriesText;
-    // False if the new price isn't known yet, or if another user has changed it since.
+    // False until the new price is known, and again once a later change has replaced it.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
     const added = lastStepChanges.added?.filter((cover) => currentCovers.includes(cover)) ?? [];

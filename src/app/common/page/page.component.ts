@@ -191,8 +191,8 @@ export class PageComponent implements OnDestroy {
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly nextPersonName = this.messageService.incompletePersonName;
   /**
-   * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It has a name only if
-   * another person's entries come next.
+   * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It names the person only if
+   * the list also says who comes next.
    */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
@@ -216,8 +216,8 @@ export class PageComponent implements OnDestroy {
     );
   });
   /**
-   * Warnings after a person's name was replaced by another one. Only the user knows whether the other details, such as
-   * the birth date, are about the new person.
+   * Warnings about people whose names the user has replaced. Their other details, such as the birth date, may still be
+   * those of the previous person.
    */
   protected readonly renamedPeopleWarnings = computed((): readonly string[] => {
     const record = this.record();
@@ -361,8 +361,8 @@ export class PageComponent implements OnDestroy {
   }
 
   /**
-   * Marks the wrong fields that the user has corrected by now, and drops those that are no longer on the page. A field
-   * that was rendered again is found by its label.
+   * Marks the wrong fields that the user has corrected by now, and drops those that are no longer on the page. If a
+   * field was rendered again, its new element is found by the label.
    */
   private updateWrongFields(): void {
     const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');

@@ -126,7 +126,7 @@ export class QuoteBarComponent {
   readonly record = input<OpenRecord<object>>();
   /** A short text above the price. By default, the term of the policy. */
   readonly note = input('');
-  /** Whether the button is disabled, because the user has to choose something first. The `note` says what. */
+  /** Disables the button until the user has chosen something. The `note` says what. */
   readonly disabled = input(false);
   /**
    * Links that the page itself shows. On a desktop, the bar hides its own copies, because the page is visible next to
@@ -141,7 +141,7 @@ export class QuoteBarComponent {
   protected readonly arePriceLinesOpen = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
-  /** Whether the button requests the price again, because the last request was refused or got no reply. */
+  /** Whether the last price request has failed. The button then repeats it. */
   protected readonly canRetryPrice = computed(
     () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
   );
@@ -149,8 +149,8 @@ export class QuoteBarComponent {
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetryPrice()),
   );
   /**
-   * Whether the button reacts to clicks. For the first half second it doesn't, because the second of two quick taps was
-   * meant for the previous screen.
+   * Whether the button reacts to clicks. False for the first half second, so that a double tap on the previous screen
+   * doesn't press this button, too.
    */
   protected readonly acceptsClicks = signal(false);
   /** Says that the price is being updated or is out of date. Empty if the price is current. */

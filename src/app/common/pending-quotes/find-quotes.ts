@@ -16,8 +16,8 @@ export interface SearchResultPage {
 }
 
 /**
- * Whether other pages may have results if this page is empty. This is only possible if the app has removed rows from
- * the back end's reply (`isNarrowed`). Otherwise, empty pages are skipped.
+ * Whether other pages may have results although this page is empty. The search skips empty pages, but not those whose
+ * rows the app itself has removed (`isNarrowed`).
  */
 export function mayHaveMoreResults({
   isNarrowed,
@@ -63,7 +63,7 @@ export function findNearestFilledPage(
 }
 
 /**
- * Returns one page of search results. A search for documents returns only policies, unless the user has entered a quote
+ * Returns one page of quotes. For the status "Documents", returns policies instead, or the quote with the entered quote
  * number.
  */
 export function findQuotes(
@@ -81,14 +81,14 @@ export function findQuotes(
       const { isNarrowed, total } = outcome.value;
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
       if (quoteId) return acceptedOutcome(toSinglePage(rows));
-      // If the reply omits the number of pages, another page may follow, unless this one is empty.
+      // If the reply omits the number of pages, assume that more pages follow until one is empty.
       const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
       return acceptedOutcome({ pageNumber, pageCount, total, rows, isNarrowed });
     }),
   );
 }
 
-/** Removes the made-up e-mail address that saved quotes have while the customer's own is unknown. */
+/** Removes the placeholder that the app sends while the customer's e-mail address is unknown. */
 function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
   const hasRealEmail =
     row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();

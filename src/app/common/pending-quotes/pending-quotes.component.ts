@@ -115,8 +115,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
   /**
-   * Whether the user comes from a partner. Such users share an agent code, so they can find only a quote whose number
-   * and mobile number they know.
+   * Whether the user comes from a partner. Such users share an agent code. To find a quote, they have to enter both its
+   * number and the customer's mobile number.
    */
   protected readonly hasPartnerSession = !!this.sellerService.getPartnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');

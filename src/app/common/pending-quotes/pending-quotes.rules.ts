@@ -16,7 +16,7 @@ export function createQuoteSearch(
   const quoteId = entries.quoteId.trim().toUpperCase();
   const policyNumber = entries.policyNumber.trim().toUpperCase();
   const criteria = { mobileNumber, quoteId, policyNumber, status };
-  // Documents can be searched by only one number.
+  // A search for documents uses only one number: the policy's, the quote's or the mobile number.
   if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
   if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
   return { ...criteria, pageNumber: hasSearchCriteria(criteria) ? 0 : lastSearch.pageNumber };
@@ -56,8 +56,8 @@ export function emptyResultTexts(
 }
 
 /**
- * Returns searches to suggest if a search with several criteria finds nothing. Each has only one of the entered
- * numbers. Returns none for documents, which are always searched by one number.
+ * Returns searches to suggest if a search with several criteria finds nothing: one for each entered number. A search
+ * for documents can't be simplified, because it has only one number.
  */
 export function suggestSimplerSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;

@@ -74,8 +74,8 @@ export function loadPriceForLink<R extends QuoteFlags>(
 
 /**
  * Returns the screen where the sale continues: the first incomplete one, or the summary. If a bank's customer has
- * agreed by code, this is the payment page. If this browser has shown the summary before, the summary opens instead, to
- * check whether the consent is still valid.
+ * agreed with a one-time code, this is the payment page. But if this browser has shown the summary before, the summary
+ * opens first, to check whether the consent is still valid.
  */
 function findScreenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

@@ -9,8 +9,8 @@ export interface AgeLimits {
   fromYears?: number;
   toYears?: number;
   /**
-   * The last birthday on which people are accepted. With 65, this is the 65th birthday. With a `toYears` of 65, people
-   * are accepted until the day before they turn 66.
+   * The last birthday on which people are accepted, for example the 65th. With a `toYears` of 65, people are accepted
+   * for almost a year longer, until the day before they turn 66.
    */
   toBirthday?: number;
   /** The hint below the date of birth, such as "18 years or older". */

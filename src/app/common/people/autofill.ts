@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { SellerService } from '../session/seller.service';
 
 /**
- * Returns a function for the `autocomplete` attributes of a form. For sellers, the attribute is "off", because their
- * browser would fill in their own details instead of the customer's.
+ * Returns a function that gives form fields their `autocomplete` attributes. For sellers, the attribute is "off",
+ * because their browser would fill in their own details instead of the customer's.
  */
 export function injectCustomerAutofill(isProposer: () => boolean): (detail: string) => string {
   const isCustomer = inject(SellerService).isCustomer();

@@ -21,7 +21,7 @@ import { CityForm, STATE_LOOKUP_PRODUCT } from './city.form';
 
 const NO_STATE_TEXT = 'We could not find the state of this city. Choose another city';
 const NO_LIST_TEXT = 'The list of cities did not load. Open this field to try again';
-/** The state of a typed city is looked up once the user has stopped typing for this long. */
+/** How long the user has to stop typing before the city's state is looked up. */
 const TYPING_PAUSE_MS = 400;
 
 /** Asks for a city, with suggestions from the insurer's list. Also looks up the city's state. */
@@ -53,7 +53,7 @@ export class CityComponent implements OnInit {
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
   private isLoadingCities = false;
-  /** The last city whose state was looked up, or was already in the record. Its state isn't looked up again. */
+  /** The city whose state was looked up last, or came with the record. Its state isn't looked up again. */
   private lastCheckedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
 
@@ -93,7 +93,7 @@ export class CityComponent implements OnInit {
   };
 
   /**
-   * Looks up the missing state of a city in a disabled field. Reports no error, because the user can't choose another
+   * Looks up a missing state if the city field is disabled. Reports no error, because the user can't choose another
    * city.
    */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
@@ -122,7 +122,7 @@ export class CityComponent implements OnInit {
   private setStateOfCity(city: string, state: string): void {
     this.lastCheckedCity = city;
     const { controls } = this.form();
-    // Emit no event if the city field is disabled. Otherwise, a draft is saved before the user has typed anything.
+    // For a disabled city field, emit no event, which would save a draft before the user has typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 

@@ -39,8 +39,8 @@ const notStaffEmailValidator = createValidator(
 );
 
 /**
- * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. If
- * `recordedEmail` is such an address, the form accepts them, because the customer works at the bank.
+ * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. Does nothing if
+ * `recordedEmail` is such an address, because the customer then works at the bank.
  */
 export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);

@@ -19,8 +19,8 @@ export function countRelation(family: Family, relation: string): number {
 }
 
 /**
- * Returns the family with `count` people of this relation. "Self" stays first, because some answers are stored with the
- * first person. People who were removed and return get their old place from `familyWithFormerMembers`.
+ * Returns the family with `count` people of this relation. People who were removed and return get their old place from
+ * `familyWithFormerMembers`. "Self" always comes first, because some answers are stored with the first person.
  */
 export function withRelationCount(
   family: Family,
@@ -59,12 +59,12 @@ export function countChildren(family: Family): number {
   return family.filter(isChild).length;
 }
 
-/** "2 adults and 1 child" */
+/** Returns a text such as "2 adults and 1 child". */
 export function describeFamily(family: Family): string {
   return describeCover(family) || 'Nobody chosen yet';
 }
 
-/** "2 adults and 1 child, ₹5 lakh" */
+/** Returns a text such as "2 adults and 1 child, ₹5 lakh". */
 export function describeCover(family: Family, sumInsured?: number | string): string {
   const children = countChildren(family);
   return [
@@ -90,8 +90,8 @@ export function reuseOrCreateMembers<M>(
 }
 
 /**
- * A current or former member of the family. `hasLeft` marks former members. Set the `id` if the form can change names
- * or birth dates, because the default id is made from them.
+ * A current or former member of the family. `hasLeft` marks former members. The default `id` is made from the name and
+ * the birth date. Set another one if the form can change these.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 

@@ -56,8 +56,8 @@ export class IdentityComponent {
       Partial<ReturnType<typeof createIdentityFields>>;
   }>();
   /**
-   * Whether the name comes from the KYC register. The name is then read-only, because the policy needs it as
-   * registered.
+   * Whether the name comes from the KYC register. The name is then read-only, because the policy must have the
+   * registered name.
    */
   readonly isNameVerified = input(false);
   /** The middle name from the KYC register. It has no field of its own, and is shown in a hint. */
@@ -76,7 +76,7 @@ export class IdentityComponent {
   );
 
   constructor() {
-    // Accept any name from the KYC register, because the user can't correct it here.
+    // Accept any name from the KYC register, because the user can't correct a read-only name.
     effect(() => {
       if (!this.isNameVerified()) return;
       const { firstName, lastName } = this.form().controls;

@@ -18,7 +18,9 @@ export function getNamesToSend({ firstName, lastName }: Pick<Identity, 'firstNam
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 
-/** For "Asha Devi Rao", returns the first name "Asha Devi" and the last name "Rao". */
+/**
+ * For "Asha Devi Rao", returns the first name "Asha Devi" and the last name "Rao". For "Asha", the last name is ".".
+ */
 export function splitFullName(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
   return getNamesToSend({ firstName, lastName });

@@ -152,8 +152,8 @@ export class MembersComponent implements OnInit {
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
   /**
-   * The people who were insured when the form opened, for their names. The field `known` in a member's form is an index
-   * in this list.
+   * The people who were insured when the form opened, whose names the page shows. In a member's form, `known` is the
+   * index in this list.
    */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /**

@@ -33,8 +33,8 @@ function createMemberForm(
 }
 
 /**
- * Returns the index that the person had when the form opened, or -1 for a new person. Only some products have the field
- * `known`, which keeps this index.
+ * Returns the index that the person had when the form opened, or -1 for a new person. The forms of some products lack
+ * the field `known`, and return -1 for everybody.
  */
 export function getPreviousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
@@ -45,8 +45,8 @@ export class MembersForm extends FormArray<MemberForm> {
   membersIncludingRemoved: readonly MemberForm[] = [];
 
   /**
-   * `createProductFields` returns the product's own controls for a person, `getInitialEntries` the entries of a new
-   * person.
+   * `createProductFields` returns the product's own controls for a person. `getInitialEntries` returns the entries with
+   * which a new person's form starts.
    */
   constructor(
     readonly getAgeLimits: AgeLimitsOf,
@@ -60,7 +60,9 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /** Changes who is insured. People among the `candidates` keep their entries. All others are new. */
+  /**
+   * Changes who is insured. People with a form among the `candidates` keep their entries. The others get a new form.
+   */
   setFamily(family: Family, candidates = this.membersIncludingRemoved): void {
     const members = reuseOrCreateMembers(
       family,
@@ -100,8 +102,8 @@ export class MembersForm extends FormArray<MemberForm> {
     const indexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
       indexes.includes(getPreviousIndex(member.getRawValue()));
-    // `members` may come from a draft. Before a new son is added, any removed son returns, unless he was removed with
-    // the trash button. So if the draft has a new son, forget the entries of the sons who are missing from it.
+    // `members` may come from a draft. If a draft has a new son, the sons who are missing from it were removed with the
+    // trash button. Otherwise, they would have returned instead of the new one. So forget their entries, too.
     const newRelations = members
       .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);

@@ -5,13 +5,13 @@ import { MemberEntries, MembersForm } from './members.form';
 import { FamilyMember, labelPeople } from './relations';
 
 /**
- * Updates the drafts of later pages when a form changes the insured people. Drafts are stored by person id. Without the
- * update, they would be lost when a date of birth changes, because the id depends on it.
+ * Keeps the drafts of later pages with the right people when a form changes who is insured. Drafts are stored by person
+ * id, which changes with the date of birth.
  */
 export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** The key of the draft for the page that asks for the names of the insured people. */
   private readonly namesDraftKey: string;
-  /** The current ids of the people who were insured when the form opened. Undefined for removed people. */
+  /** The ids that the drafts use for the people who were insured when the form opened. Undefined for removed people. */
   private personIds: readonly (string | undefined)[];
   private readonly initialRelationsKey: string;
   /** The people who were insured when the form opened. Their names may come from a draft. */
@@ -33,8 +33,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Stores the drafts under the new ids of the people in `record`. `previousIndexes` has the index of each person when
-   * the form opened, or -1 for a new person.
+   * Stores the drafts of the people in `record` under their new ids. `previousIndexes` has the index of each person
+   * when the form opened, or -1 for a new person.
    */
   updateDraftPersonIds(record: R, previousIndexes: readonly number[]): void {
     const { personIds } = this;
@@ -49,12 +49,12 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     this.record.updateNotes({
       drafts: replaceDraftNames(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
-    // Note the new ids, because the user submits this form again if the next page doesn't open.
+    // Remember the new ids, because the user submits this form again if the next page doesn't open.
     this.personIds = personIds.map((_, index) => currentIds[previousIndexes.indexOf(index)]);
   }
 
   /**
-   * Like `updateDraftPersonIds`, for a form that can't add, remove or move people. Does nothing if another user has
+   * Calls `updateDraftPersonIds` for a form that can't add, remove or move people. Does nothing if another user has
    * changed the family.
    */
   updateUnmovedPersonIds(record: R): void {
@@ -66,7 +66,10 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     );
   }
 
-  /** Removes a field from the drafts of all people. Call this when their entries in that field no longer apply. */
+  /**
+   * Removes a field of all people from the draft of the page that asks for their names. Call this when the entries in
+   * that field no longer apply.
+   */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
     const remainingDraft = replaceDraftNames(drafts[this.namesDraftKey] ?? {}, (name) =>
@@ -91,8 +94,8 @@ function createRelationsKey(people: readonly FamilyMember[]): string {
 }
 
 /**
- * Replaces the names of groups and fields in a draft, and the person ids in lists. If `getNewName` returns '' for a
- * name, that group or field is dropped.
+ * Replaces the keys and the person ids in a draft. If `getNewName` returns '' for a key, the entries under that key are
+ * removed.
  */
 function replaceDraftNames(
   changes: DraftChanges,

@@ -67,7 +67,7 @@ function isRepeated(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) !== texts.lastIndexOf(text);
 }
 
-/** Adds numbers to repeated texts: "Son", "Son" becomes "Son", "Son 2". */
+/** Adds a number to each repeated text, such as "Son 2" for the second "Son". */
 function numberDuplicates(texts: readonly string[]): string[] {
   return texts.map((text, index) => {
     const earlierCount = texts.slice(0, index).filter((earlierText) => earlierText === text).length;
@@ -75,7 +75,7 @@ function numberDuplicates(texts: readonly string[]): string[] {
   });
 }
 
-/** Returns "Son in law" for "SON IN LAW" and "Son-In-Law". One back end spells "Niece" as "Nice". */
+/** Returns the relation as the app shows it: "Son in law" for "SON IN LAW". One back end spells "Niece" as "Nice". */
 export function formatRelation(relation: string): string {
   if (relation === 'Nice') return 'Niece';
   const text = relation.toLowerCase().replaceAll('-', ' ');
@@ -128,7 +128,10 @@ const FEMALE_RELATIONS = [
   ...['Niece', 'Nice'], // back ends use both spellings
 ];
 
-/** Returns "Male" for "Father", for example, or ''. For "Spouse", returns the opposite of `genderOfSelf`. */
+/**
+ * Returns "Male" for "Father", or '' if the relation can have any gender. For "Spouse", returns the opposite of
+ * `genderOfSelf`.
+ */
 export function inferGenderFromRelation(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [firstWord] = relation.split(/\W/);
@@ -145,7 +148,10 @@ export function specifyChildRelation<
   return relation ? { ...person, relationshipWithProposer: relation } : person;
 }
 
-/** Returns the back end's spelling of "Son in law", for example. `relations` has all relations in that spelling. */
+/**
+ * Returns the relation in the back end's spelling, such as "Son-In-Law". `relations` has all relations in that
+ * spelling.
+ */
 export function toBackEndRelation(relation: string, relations: readonly string[]): string {
   return relations.find((candidate) => formatRelation(candidate) === relation) ?? '';
 }

@@ -21,7 +21,7 @@ export function createSameAddressFields<A extends AddressForm['controls']>(addre
 
 /**
  * Asks whether two people, such as the proposer and the nominee, have the same address. If not, asks for the second
- * one.
+ * person's address.
  */
 @Component({
   selector: 'ui-same-address',

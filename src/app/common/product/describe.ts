@@ -5,7 +5,7 @@ import { Customer, Product } from './product';
 export interface ProposerDetails {
   firstName?: string;
   lastName?: string;
-  /** The date as dd/MM/yyyy. */
+  /** In the format dd/MM/yyyy. */
   dateOfBirth?: string;
   mobileNumber?: string;
   emailId?: string;

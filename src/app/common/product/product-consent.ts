@@ -17,32 +17,32 @@ export interface ProductConsent<R> {
   /** The product's name in requests that ask whether the customer has agreed, if it differs from `name`. */
   nameForConsentStatus?: string;
   /**
-   * The format of the request for a code. "named" includes the customer's name and e-mail address. "string" sends the
-   * word "string" as the request's type, because the service doesn't expect the usual "generateOtp".
+   * The format of the request for a code. "named" includes the customer's name and e-mail address. "string" sets the
+   * request's field `type` to "string" instead of the usual "generateOtp".
    */
   requestFormat?: 'named' | 'string';
   /** The name of the status field in the service's replies, if it isn't "StatusCode". */
   statusField?: 'statusCode';
 
-  /** Whether customers return from the consent page to a summary URL with the quote ID, unless they are signed in. */
+  /** Whether the summary's URL has the quote ID when customers who aren't signed in return from the consent page. */
   returnsWithQuoteId?: true;
   /**
    * The status on the thank-you screen after the customer has agreed to pay offline. Set if the product offers offline
-   * payments. With "afterotp", the service is also told whether the customer wants to pay offline.
+   * payments. With "afterotp", the request that checks the code also says whether the customer pays offline.
    */
   offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
   /** Whether the screen for offline payments opens after the consent. By default, it does if a bank makes the sale. */
   paysOffline?(record: R): boolean;
   /**
-   * Whether a quote without the field `ruvivoOffline` is treated as if the customer pays at the bank. Declarations that
-   * were accepted without a code are then invalid.
+   * Whether customers pay at the bank if the record has no `ruvivoOffline`. Customers who pay at the bank have to
+   * accept the declarations with a code, unless `acceptsDeclarationsAtBank` is set.
    */
   needsBankPaymentAnswer?: true;
   /** Whether customers who pay at the bank can also accept the declarations without a code. */
   acceptsDeclarationsAtBank?: true;
   /**
-   * When the customer's consent is removed from the record. By default, it is removed if the service replies that the
-   * customer hasn't agreed. "never" keeps it even then. "untold" also removes it if the reply doesn't say whether the
+   * When the consent in the record becomes invalid. By default, it does if the service replies that the customer hasn't
+   * agreed. With "never", it stays valid. With "untold", it also becomes invalid if the reply doesn't say whether the
    * customer has agreed.
    */
   expires?: 'never' | 'untold';

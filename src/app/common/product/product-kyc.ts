@@ -32,7 +32,7 @@ export interface KycTarget<R> {
   ckycNo(record: R): string | undefined;
   dropCkycNo(record: R): void;
   proposer(record: R): object;
-  /** Returns the proposer's details in the list of insured people, if the proposer is insured. */
+  /** Returns the proposer's entries in the list of insured people. Empty if the proposer isn't insured. */
   insuredProposers?(record: R): readonly object[];
   /** Converts details from the KYC register to the proposer's fields. */
   toProposerFields(details: KycDetails): object;
@@ -64,24 +64,24 @@ export interface ProductKyc<R> {
   /** Returns the path of the summary, if it depends on the record. */
   summaryAddress?(record: R): string | undefined;
   /**
-   * Whether the proposer's screen stays open after the KYC check, because the customer agrees to the proposal there and
-   * not on the summary.
+   * Whether the proposer's screen stays open after the KYC check. Some customers agree to the proposal on that screen
+   * instead of the summary.
    */
   staysOnProposerScreen?(record: R): boolean;
   /**
    * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the URL that
-   * leads back to the summary. With `sellerParameter`, the search names the seller by agent ID instead of user name.
+   * leads back to the summary. With `sellerParameter`, the request has the seller's agent ID instead of the user name.
    */
   summarySearch?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
-  /** Whether a proposal needs no KYC check. The user can still search the KYC register on the proposer's page. */
+  /** Whether customers can buy without a KYC check. The proposer's page still offers a search in the KYC register. */
   isOptional?: true;
   /** The URL parameter for the quote ID when the user returns from a KYC provider's page, if it isn't "quoteid". */
   quoteIdParameter?: 'quoteId';
 
   showsFailureOnSummary?: true;
-  /** Whether a failed check is noted only in this browser, and not saved at the back end. */
+  /** Whether a failed check is remembered in this browser instead of saved at the back end. */
   keepsFailureLocal?: true;
-  /** Whether the result of a check on the KYC provider's own page is saved at once, and not with the next request. */
+  /** Whether the result of a check on the KYC provider's own page is saved at once instead of with the next request. */
   savesProviderCheck?: true;
   /** Whether the record has all fields that a back end needs to save it. Records from saved quotes may lack some. */
   canBeSaved?(record: R): boolean;

@@ -10,7 +10,7 @@ export interface Customer {
   /** The middle name from the KYC register. Users enter a middle name in the field for the first name. */
   middleName?: string;
   lastName: string;
-  /** The date as dd/MM/yyyy. */
+  /** In the format dd/MM/yyyy. */
   birthDate: string;
   mobile: string;
   email: string;
@@ -27,8 +27,8 @@ export interface PriceLine {
 type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
 
 /**
- * What the shared screens need to know about a product. Functions are declared as methods, because only then does
- * TypeScript accept products with different records in one list.
+ * What the shared screens need to know about a product. Functions are declared as methods, because TypeScript otherwise
+ * refuses products with different records in one list.
  */
 export interface Product<R> {
   /** The product's name, as customers see it. */
@@ -61,7 +61,7 @@ export interface Product<R> {
   isFamilyEditableAfterLink?: true;
   /** Whether the product has no plans to choose from. Texts then mention only the term and the family. */
   hasNoPlans?: true;
-  /** How sellers can open a saved quote again, if the product's quotes are in no list. */
+  /** How sellers can reopen a saved quote, if no list shows the product's quotes. */
   foundBy?: FoundBy;
   /** Whether links for customers contain the plain quote ID. By default, the ID is encoded in Base64. */
   plainLinks?: true;
@@ -111,7 +111,7 @@ export interface Product<R> {
   people?(record: R): readonly PolicyPerson[];
   /** The screen that asks for the names of the insured people. */
   insuredScreen?: string;
-  /** Whether only the first form of a sale asks for the birth dates of the insured people. */
+  /** Whether the birth dates of the insured people can be changed only on the first form of a sale. */
   asksBirthDatesFirst?: true;
   /**
    * Clears details of the previous proposer that no form shows, such as an Aadhaar number. Called when another person

@@ -15,9 +15,11 @@ export type SaleEnd =
   | 'preofflinepayment'
   /** The customer has agreed to an offline payment. */
   | 'afterotp'
-  /** An offline payment was recorded. For some products, the customer has only agreed to it. */
+  /**
+   * An offline payment was recorded. Some products also use this when the customer has agreed to an offline payment.
+   */
   | 'offlinepayment'
-  /** The proposal is paid, and nothing is missing any more. */
+  /** The proposal is paid, and the insurer has everything that is needed to issue the policy. */
   | 'quotefinalize';
 
 /** Returns a path such as "thank-you?status=afterotp&quoteId=Q1". */
@@ -25,7 +27,10 @@ export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 
-/** Forgets how the last sale has ended. Call this before the next sale, or when the user continues the last sale. */
+/**
+ * Removes the last sale's end from session storage. Call this before the next sale, or when the user continues the last
+ * one.
+ */
 export function clearSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');

@@ -9,7 +9,7 @@ export interface StepPosition {
   backAddress: string;
 }
 
-/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out `skippedScreens`. */
+/** Returns the step of the screen at `address`, and the path of the previous screen that isn't in `skippedScreens`. */
 export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,

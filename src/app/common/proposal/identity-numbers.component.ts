@@ -120,8 +120,8 @@ export class IdentityNumbersComponent {
   }>();
   readonly isKycVerified = input.required<boolean>();
   /**
-   * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Their
-   * users can also search the KYC register by name and date of birth here, because no later page does so.
+   * Whether the "Check" button needs a CKYC number. Set this to false if the product's KYC check is optional. The
+   * button can then also search by name and date of birth, because no later page does so.
    */
   readonly needsCkycNumber = input(true);
   readonly kycCheckRequested = output<void>();

@@ -33,7 +33,7 @@ export interface InsuredFormSettings<R, T>
   getInsuredPeople(record: R): readonly Insured[];
   /** Writes the people into the record, in the same order as `getInsuredPeople` returns them. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
-  /** Set if an earlier page asks for the eldest member's date of birth to calculate the price. Returns that date. */
+  /** Returns the eldest member's date of birth, if an earlier page asks for it to calculate the price. */
   getEldestBirthDate?(record: R): string;
 }
 
@@ -73,8 +73,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
   /**
-   * The product's own fields for a person. Found by the name `below`, because an `@if` around the product's message
-   * also creates a template.
+   * The template with the product's own fields for a person. Found by its name `below`, because an `@if` around the
+   * product's message also creates a template.
    */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);

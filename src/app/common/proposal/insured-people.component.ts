@@ -121,9 +121,9 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
-  /** The product's own fields for a person, in an `<ng-template let-person>`. Their controls are in `person.form`. */
+  /** An `<ng-template let-person>` with the product's own fields for a person. Their controls are in `person.form`. */
   readonly personTemplate = input<TemplateRef<unknown>>();
-  /** The eldest member's date of birth, with which the price was calculated. */
+  /** The date of birth that was entered for the eldest member to get the price. */
   readonly eldestBirthDate = input<string>();
   /** Whether the form has unsaved entries. A complete person is then marked as "Filled in" instead of "Complete". */
   readonly hasUnsavedEntries = input.required<boolean>();
@@ -194,8 +194,8 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   /**
-   * Shows the errors in an open panel. If no open panel has errors, opens the first panel that has some. Returns false
-   * if there are no errors.
+   * Shows the errors in an open panel. If the open panels have no errors, opens the first other panel with errors.
+   * Returns whether any panel has errors.
    */
   showNextIncompletePerson(): boolean {
     const incompletePeople = this.insuredPeople().filter(({ form }) => form.invalid);

@@ -114,11 +114,10 @@ export class InsuredPersonComponent {
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
   /**
-   * The date of birth to suggest if this person may be the eldest member. It is the date with which the price was
-   * calculated.
+   * The date of birth that was entered for the eldest member to get the price. Set if the form should suggest it for
+   * this person.
    */
   readonly suggestedBirthDate = input<string>();
-  /** The number of other people with the health-and-wellness cover. */
   readonly otherCoveredCount = input.required<number>();
 
   protected readonly inferGender = inferGenderFromRelation;

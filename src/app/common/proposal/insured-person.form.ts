@@ -33,9 +33,7 @@ export function createPeopleForm(
   return new FormRecord(Object.fromEntries(forms));
 }
 
-/**
- * Returns the people with labels from their current entries, but with the ids that they had when the form was created.
- */
+/** Returns the people's current names and labels, such as "Son 2", with the ids from when the form was created. */
 export function getLabelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
   return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
@@ -48,9 +46,9 @@ export function getLabelledPeople(form: PeopleForm): LabelledPerson[] {
 export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 
 /**
- * Prefills the relatives' last names and the spouse's gender from the proposer's entries. If the record (`members`)
- * already has names of relatives, their last names change only with a corrected spelling of the proposer's name, not
- * with an entirely different name.
+ * Prefills the relatives' last names and the spouse's gender from the proposer's entries. If the record already has
+ * names of relatives, a corrected spelling of the proposer's last name is copied to them, but an entirely different
+ * name isn't.
  */
 export function prefillFromProposer(
   { controls: personForms }: PeopleForm,
@@ -58,7 +56,7 @@ export function prefillFromProposer(
 ): void {
   const proposerControls = personForms['Self']?.controls;
   if (!proposerControls) return;
-  // Ignore the name of "Self", which may have been entered only to send the price.
+  // The name of "Self" doesn't count, because it may have been entered only to send the price to somebody.
   const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName);
   const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
   const sharesLastName = (lastName: string) =>

@@ -68,8 +68,8 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
 }
 
 /**
- * Returns undefined if `eldestBirthDate`, with which the price was calculated, is the eldest person's date of birth.
- * Otherwise, returns a person who is older, or the eldest person if nobody was born on that date.
+ * Compares the people with `eldestBirthDate`, which was entered to get the price. Returns a person who is older, or the
+ * eldest person if nobody was born on that date. Returns undefined if the date is right.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
@@ -109,10 +109,7 @@ export function canHaveWellnessCover(relation: string, birthDate: string, today:
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/**
- * Returns why a person can't have the health-and-wellness cover, or ''. `otherCoveredCount` is the number of other
- * people with this cover.
- */
+/** Returns why a person can't have the health-and-wellness cover, or ''. */
 export function findWellnessProblem(
   birthDate: string,
   otherCoveredCount: number,
@@ -153,7 +150,9 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
   };
 }
 
-/** Returns the people with the form's entries. Fields that the product doesn't ask for keep their previous values. */
+/**
+ * Returns copies of the people with the form's entries. Fields that the form doesn't have keep their previous values.
+ */
 export function getPeopleToSend(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,

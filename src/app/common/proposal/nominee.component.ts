@@ -139,8 +139,7 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // Leave out the relations of `otherPeople`, which are relations to the proposer. This form asks for the relation
-      // to the person who names the nominee.
+      // Omit the relations of `otherPeople`. They are relations to the proposer, but another person names the nominee.
       const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
@@ -155,8 +154,8 @@ export class NomineeComponent implements OnInit {
       });
       const nominee = untracked(() => this.form().getRawValue());
       const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
-      // Keep the people as they were when the nominee was entered, to tell later whether the nominee was corrected or
-      // replaced by another person.
+      // Remember the people's details from when the nominee was entered. If the nominee is one of them, later
+      // corrections of that person's details are copied to the nominee.
       if (isRelationChanged || !hasSameDetails(nominee, updatedNominee)) {
         enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
       }

@@ -44,10 +44,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   applyEntries(record: R, entries: ProposerEntries): void;
   /** Returns the fields that the user has filled in on an earlier page and can't edit on this one. */
   getReadOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
-  /**
-   * The screen on which the user can correct the details that are read-only here. By default, the product's first
-   * screen.
-   */
+  /** The screen on which the user can correct this page's read-only fields. By default, the product's first screen. */
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
   /** The tax paper that the proposer has to provide. By default, a PAN or a Form 60. */
@@ -243,8 +240,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   }
 
   /**
-   * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, notes the city
-   * of each entered code.
+   * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, stores the city
+   * together with the code.
    */
   private clearOutdatedPinCode(): void {
     const { pinCodeOf, proposer } = this.form.controls;
@@ -273,8 +270,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly applyEntriesForKyc = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
-    // Keep the first address line from the record. With a new one, `getInitialProposerEntries` would assume that the
-    // proposer has been saved.
+    // Don't write a new first address line into the record yet. `getInitialProposerEntries` would take it as a sign
+    // that the proposer has been saved.
     const { address1 } = this.readFormEntries().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };

@@ -67,9 +67,9 @@ export class ProposerComponent<R extends object> {
     };
   }>();
   readonly occupations = input<readonly string[]>([]);
-  /** Writes the form's entries into the record, where the search in the KYC register finds them. */
+  /** Writes the form's entries into the record, from which the KYC check reads them. */
   readonly applyEntries = input.required<(record: R) => void>();
-  /** Returns the form's new entries, once the reply of the KYC register is in the record. */
+  /** Reads the entries that the form shows after the KYC register's reply has been written into the record. */
   readonly readEntries = input.required<() => RegisterEntries>();
   /** Emits the details from the KYC register, so that the page can fill in other fields, such as the address. */
   readonly kycFound = output<KycDetails>();

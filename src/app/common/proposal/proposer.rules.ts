@@ -47,8 +47,8 @@ export function getInitialProposerEntries(
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isKycVerified || !!proposer.address1;
   const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
-  // A last name without a first name was entered to get the first price, and is the proposer's. If there are both
-  // names, they may belong to somebody to whom the quote was sent.
+  // A last name without a first name comes from the form for the first price, and is the proposer's. A full name may be
+  // that of somebody to whom the quote was sent.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Some saved quotes omit `sameAddress`, so the addresses are compared, too.
   const sameAddress =
@@ -92,7 +92,9 @@ export function prepareProposerEntries(
   };
 }
 
-/** Returns the insured people with this relation to the proposer. Wives and husbands are insured as "Spouse". */
+/**
+ * Returns the insured people with this relation to the proposer. "Wife" and "Husband" match a "Spouse" of that gender.
+ */
 export function findMembersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
     const isMatchingSpouse =
@@ -115,8 +117,8 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Returns the people whom the person at `index` can name as the nominee. `members` have their relation to that person.
- * `others` are people whose relation to that person isn't known.
+ * Returns the people whom the person at `index` can name as the nominee. `members` are those whose relation to that
+ * person is known, `others` are the rest.
  */
 export function splitNomineeCandidates<P extends Insured>(
   people: readonly P[],
@@ -153,7 +155,7 @@ export function findPossibleNominees(
 
 /** Returns the people who have a name and whose age is allowed for a nominee. */
 export function findNomineesByAge(members: readonly Insured[], ageLimits: AgeLimits, today: Date) {
-  // Label the proposer as "Proposer", because "Self" would mean the person who names the nominee.
+  // Label the proposer as "Proposer". "Self" would look like the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
   );
@@ -166,8 +168,8 @@ export function findNomineesByAge(members: readonly Insured[], ageLimits: AgeLim
 }
 
 /**
- * Whether the nominee lives at the proposer's address. Compares the PIN codes only if the proposer has one, because
- * some saved quotes omit it.
+ * Whether the nominee lives at the proposer's address. Ignores the PIN codes if the proposer has none, because some
+ * saved quotes omit the proposer's PIN code.
  */
 function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];

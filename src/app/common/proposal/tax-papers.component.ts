@@ -112,7 +112,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
-  /** The proposer's date of birth, which `checkPan` needs. */
+  /** The proposer's date of birth. Set this together with `checkPan`. */
   readonly birthDate = input<FormControl<string>>();
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */

@@ -19,8 +19,8 @@ export interface TaxEntries {
 }
 
 /**
- * Returns the form's entries. If the record has both a PAN and a Form 60, the PAN takes precedence, because it comes
- * from the KYC register.
+ * Returns the entries for the form. If the record has both a PAN and a Form 60, the form starts with the PAN, because
+ * it comes from the KYC register.
  */
 export function readTaxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';

@@ -47,7 +47,6 @@ export class WellnessComponent {
   readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
-  /** The number of other people with this cover. */
   readonly otherCoveredCount = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);

@@ -1,6 +1,4 @@
-/**
- * Details of a sale that a partner bank asks for, such as "Account No". The bank has chosen the names of these details.
- */
+/** Details that a partner bank needs for a sale, such as the "Account No". The bank has defined their names. */
 export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
@@ -11,8 +9,8 @@ export function getBankDetail(bankInfo: BankInfo | undefined, name: string): str
 }
 
 /**
- * Returns `bankInfo` with the `changedValues`. Its `bankDetails` then start with one row for each of the `propertyNames`.
- * Rows with other names come from other sales channels, and stay at the end.
+ * Returns a copy of `bankInfo` with the `changedValues`. Its list starts with the details in `propertyNames`. Other
+ * details, which come from other sales channels, are kept at the end.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],

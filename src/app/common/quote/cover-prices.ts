@@ -15,8 +15,8 @@ export class CoverPrices {
   }
 
   /**
-   * Call this when the user changes anything but a cover, so that the next difference in the total isn't taken for the
-   * price of a cover.
+   * Call this when the user changes anything but a cover. The next difference in the total price is then not used as
+   * the price of a cover.
    */
   markNonCoverChange(): void {
     this.hasNonCoverChange = true;

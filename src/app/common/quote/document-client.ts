@@ -5,7 +5,7 @@ import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 
 /** Request to download a quote as a PDF, or to send it to somebody. Exactly one of the last three fields is "Yes". */
 export interface PreQuoteRequest {
-  /** The document service's name for the product: "devazu" */
+  /** The name that the document service uses for the product, such as "devazu". */
   productName: string;
   quoteId: string;
   emailId: string;
@@ -22,7 +22,7 @@ export interface PreQuoteDocument {
   status: string;
 }
 
-/** Asks the document service to return a quote's PDF, or to send it to the recipient. */
+/** Client for the document service, which returns a quote as a PDF, or sends it by email or WhatsApp. */
 @Injectable({ providedIn: 'root' })
 export class DocumentClient {
   private readonly apiClient = inject(ApiClient);

@@ -54,7 +54,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    * price.
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /** Text about what is locked once the customer has the link. Shown only if the family can still be changed. */
+  /** Says what can't be changed once the customer has the link. Shown only if the family can still be changed. */
   readonly lockedPartsText = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));

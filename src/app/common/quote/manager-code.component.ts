@@ -29,8 +29,7 @@ export function createManagerCodeForm(codeValidators = required(MISSING_CODE)) {
 }
 
 /**
- * Returns the code's field as a `RequiredField`, for forms that need the code only for some actions, such as
- * "Continue".
+ * Returns the code's control and error text, for pages that require the code only for some actions, such as "Continue".
  */
 export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];

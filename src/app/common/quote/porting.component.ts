@@ -34,7 +34,7 @@ export function readPortingEntries({
 }
 
 /**
- * Writes the form's entries into the record. "No" empties the record's list of previous insurers. It doesn't add an
+ * Writes the form's entries into the record. "No" empties an existing list of previous insurers, but doesn't add an
  * empty list, because "No" is also the default answer.
  */
 export function applyPortingEntries(

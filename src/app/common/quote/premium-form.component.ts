@@ -38,8 +38,7 @@ import {
 export interface PremiumFormEntries {
   family: Family;
   /**
-   * Ids of the people who stay in the family. Empty unless the user had to choose, for example which of two sons has
-   * left.
+   * Ids of the people who stay in the family, if the user had to choose, for example between two sons. Otherwise empty.
    */
   staying: string[];
   /** The eldest member's date of birth. */
@@ -51,7 +50,7 @@ export interface PremiumFormEntries {
 }
 
 export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
-  /** All relatives who can be insured, by the back end's names for them, such as "Father". */
+  /** The relatives who can be insured, as the back end names them, such as "Father". */
   relations: readonly string[];
   maxChildren: number;
   /** The allowed ages of the eldest member. By default, 18 or older. */
@@ -75,8 +74,9 @@ const ELDEST_AGES: AgeLimits = {
 };
 
 /**
- * The first form of a sale, which asks only for what the price request needs. Products can add sections as content.
- * Those with the attribute `buyer` are shown with the contact details, those with `links` at the end.
+ * The first form of a sale, which asks only for what the price request needs. Products can put their own elements
+ * between the tags of this component. The attribute `buyer` places an element above the contact fields, `links` at the
+ * end.
  */
 @Component({
   selector: 'ui-premium-form',
@@ -272,8 +272,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        // Updates the ids in the people's drafts only if the people are still the same. Otherwise, a new person could
-        // get the draft of somebody who has left.
+        // Update the ids in the drafts only if the family still has the same people. Otherwise, a new person could get
+        // the draft of somebody who has left.
         if (joinFirstNames(members(record)) === joinFirstNames(this.recordedFamily.people))
           this.peopleDrafts.updateUnmovedPersonIds(record);
       },

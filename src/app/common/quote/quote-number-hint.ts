@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Returns a text that tells customers without a link how to return to the quote later. They then have to enter a mobile
- * number, so the text is empty if the quote has none. Set `asksMobile` if the open page asks for the number.
+ * Tells customers without a link how to open the quote again later. This takes the quote's number and their mobile
+ * number, so the text is empty if the quote has no mobile number. Set `asksMobile` if the open page asks for it.
  */
 export function getQuoteNumberHint(
   { product, value }: OpenRecord<object>,

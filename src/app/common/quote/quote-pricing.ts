@@ -36,7 +36,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
   /** The screen's form, if it has one. `priceStep.applyEntries` writes the form's entries into the record. */
   form?: FormGroup;
   /**
-   * Whether the user can share the quote only once the form is complete. By default, only a link needs a complete form.
+   * Whether the form has to be complete before the user can share the quote. By default, this applies only to sharing a
+   * link.
    */
   sharesOnlyCompleted?: boolean;
   sharing?: SharingSettings<R, P>;
@@ -79,7 +80,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     private readonly pricingSettings: PricingSettings<NoInfer<R>, P>,
   ) {
     const { priceStep, sharing } = pricingSettings;
-    // Sellers without the flag `isothervisible` can't share the quote as a document, but only send a link.
+    // Without the flag `isothervisible`, sellers can share the quote only as a link, not as a document.
     const document = inject(SellerService).getSellerFlags().isothervisible
       ? sharing?.document
       : undefined;
@@ -96,7 +97,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.persistCoverPrices();
   }
 
-  /** Shows the errors of an invalid form. The empty message that is returned then stops the link from being sent. */
+  /** Shows the errors of an invalid form, and returns an empty message, which stops the app from sending the link. */
   private rejectInvalidForm(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];

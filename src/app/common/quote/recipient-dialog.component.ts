@@ -26,10 +26,11 @@ export interface RecipientDialogData {
   /** The label of the confirm button. */
   action: string;
   recipient: Recipient;
-  /** Whether the recipient gets a message on the phone, which needs no e-mail address. */
+  /** Whether the quote goes to a messaging app. The e-mail address is then optional. */
   isSentAsMessage?: boolean;
   /**
-   * Set if an e-mail address is enough. The dialog then asks for no mobile number, and for a name only with `asksName`.
+   * Set if the quote can be e-mailed to anybody, not only to the proposer. The dialog then asks for no mobile number,
+   * and for a name only if `asksName` is set.
    */
   mail?: { asksName?: true };
   refusesStaffEmail?: boolean;
@@ -103,8 +104,8 @@ export class RecipientDialogComponent {
 }
 
 /**
- * Returns the full name for the dialog's name field. Empty if only the last name is known, because a single word in
- * this field is taken for the first name.
+ * Returns the text for the dialog's name field. Empty if only the last name is known, because the dialog reads a single
+ * name as the first name.
  */
 function getRecipientFullName({ firstName, lastName }: Recipient): string {
   return firstName && `${firstName} ${lastName}`.trim();

@@ -17,7 +17,7 @@ export interface ShareSheetData {
   unsentSteps: readonly string[];
 }
 
-/** The way in which the user wants to share the quote, or 'unsent' to open the first of the `unsentSteps`. */
+/** The way in which the user wants to share the quote, or 'unsent' to open the first step with unsent entries. */
 export type ShareSheetResult = ShareMethod | 'unsent';
 
 @Component({

@@ -42,7 +42,7 @@ type DocumentMethod = Exclude<ShareMethod, 'link'>;
 
 /** Settings for products whose quotes can be sent by e-mail to anybody, not only to the proposer. */
 export interface MailSettings<R> {
-  /** Whether the dialog also asks for the recipient's name. */
+  /** Whether the dialog asks for a name in addition to the e-mail address. */
   asksName?: true;
   /** Writes the recipient into the record, before the price is requested. */
   applyRecipient?(record: R, recipient: Recipient): void;
@@ -57,26 +57,26 @@ export interface SharingSettings<R, P = unknown> {
     productName: string;
     methods: readonly DocumentMethod[];
     mail?: MailSettings<R>;
-    /** Whether the quote can be sent to an e-mail address of Ruvivo's staff. */
+    /** Whether the quote can be sent to staff of the bank Ruvivo. */
     acceptsStaffEmail?: true;
   };
   /** Set if the seller can send the customer a link to finish the proposal. */
   link?: {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
-    /** Fields that are required to send a link. */
+    /** Fields of the open form that the user has to fill in before sending a link. */
     requiredFields?: readonly RequiredField[];
-    /** Checks the record before a link is sent. If this returns any texts, they are shown, and the link isn't sent. */
+    /** Returns error messages about the record. If there are any, they are shown, and the link isn't sent. */
     prepare?(record: R): readonly string[];
     /** Requests the price before a link is sent. By default, the price step's request is used. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
-    /** Returns fields to add to the request that sends the customer the link. */
+    /** Returns additional fields for the request that sends the link. */
     proposalDetails?(record: R): Partial<GProposal>;
   };
 }
 
 /**
- * Returns the step with an additional check. If `findProblems` returns any texts, they are shown, and the step doesn't
- * run.
+ * Returns the step with an additional check. If `findProblems` returns error messages, they are shown, and the step
+ * doesn't run.
  */
 export function withExtraCheck<R, P>(
   step: Step<R, P>,
@@ -157,8 +157,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   }
 
   /**
-   * Returns the URLs of the forms in which the user has typed something without pressing "Continue", except the open
-   * form.
+   * Returns the addresses of the forms in which the user has typed something without pressing "Continue", except the
+   * open form.
    */
   private findUnsentFormUrls(): string[] {
     const { notes, product, value } = this.record;
@@ -271,8 +271,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.createPerhapsSentHandler('link'),
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Loads the saved quote as the base for later merges. This happens before the link is sent, because the customer
-    // can change the quote as soon as the link arrives.
+    // Loads the saved quote first, so that the app can detect the customer's changes. The customer can change the quote
+    // as soon as the link arrives.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),

@@ -9,7 +9,7 @@ import { FamilyMember, isChild, isElderRelation, isOfAge } from '../people/relat
 
 interface FamilyEntries {
   family: Family;
-  /** Ids of the people who stay in the family, if the user had to choose. */
+  /** The IDs of the members who stay, if the user had to choose, for example between two sons. */
   staying: readonly string[];
   birthDate: string;
 }
@@ -40,8 +40,8 @@ export function createStillEldestControl(): FormControl<string> {
 }
 
 /**
- * Shows the question whether the entered date of birth is still the eldest member's. The question is needed if a new
- * member may be older, or if the eldest may have left.
+ * Asks whether the entered date of birth is still the eldest member's, whenever a new member may be older or the eldest
+ * may have left.
  */
 export function enableStillEldestQuestion(
   form: Pick<FamilyForm, 'controls'>,
@@ -57,7 +57,7 @@ export function enableStillEldestQuestion(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // If the user enters the date of birth before the family, the date is for the first family that they choose.
+    // If the user enters the date of birth first, it belongs to the first family that the user chooses.
     if (birthDate.value && !familyWhenDateEntered.value.length)
       familyWhenDateEntered.setValue(family.value);
     const joinedElders = findPossibleEldestRelations(family.value).filter(
@@ -104,7 +104,7 @@ export function resolveEldestBirthDate(
       !remainingPeople.includes(person) &&
       (person.dateOfBirth ? person.dateOfBirth === birthDate : hasAdultRelation(person)),
   );
-  // The entered date is right if the user has changed it, or if the eldest member is still in the family.
+  // Keeps the entered date if the user has changed it, or if the eldest member is still in the family.
   if (birthDate !== recordedFamily.birthDate || isBirthDateOfRemaining || !mayEldestHaveLeft)
     return birthDate;
 

@@ -33,10 +33,9 @@ export function matchesNominee(person: PersonDetails, nominee: PersonDetails): b
 }
 
 /**
- * Returns a function that updates a nominee who is also one of the people in the record. For example, if the father is
- * the nominee, and the spelling of the father's name was corrected, the nominee's name is corrected, too.
- * `currentPeople` has the same people as `previousPeople`, in the same order. `nominator` is the person who has named
- * the nominee.
+ * Returns a function that corrects a nominee who is also one of the people in the record. For example, if the nominee
+ * is the insured father, the nominee gets the father's corrected name. Both lists must have the same people in the same
+ * order. `nominator` is the person who has named the nominee.
  */
 export function createNomineeUpdater(
   previousPeople: readonly (KnownPerson | undefined)[],
@@ -46,8 +45,8 @@ export function createNomineeUpdater(
   return (nominee) => {
     const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
     const namedMatch = matches.find((person) => person?.firstName);
-    // The relation is compared only if several people have the nominee's birth date, because the same person often has
-    // two relations: a child names the father as "Father", but in the list of people, the father is "Self".
+    // Compares the relation only if several people match, because the same person often has two relations. For example,
+    // a child names the father as "Father", but in the list of people, he is "Self".
     const relation = normalizeText(nominee.relation);
     const matchesWithSameRelation = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
@@ -102,8 +101,8 @@ function findBirthDateCorrection(
 }
 
 /**
- * Maps the fields of a nominee to the names that these fields have in `Part`, the part of a record with the nominee.
- * Fields with the default name can be omitted.
+ * The names that a nominee's fields have in `Part`, such as `{ dateOfBirth: 'nomineeDob' }`. `Part` is the object in
+ * the record that has these fields. Default names can be omitted.
  */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
@@ -159,8 +158,8 @@ function findNominator(
 
 /**
  * Updates the nominees who are also insured people or the proposer. Call this after a person's details were corrected.
- * `initialRecord` is the record with which the form opened. Its people are compared, too, because the form may have
- * written the nominees' uncorrected details into the record again.
+ * `initialRecord` is the record from when the form opened. It is compared, too, because the form may have written a
+ * nominee's old details into the record again.
  */
 export function updateMatchingNominees<R>(
   product: ProductWithNominees<R>,
@@ -176,8 +175,8 @@ export function updateMatchingNominees<R>(
     const oldNomineeKeys = findNominees(product, oldRecord).map(createPersonKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
-      // A nominee who was entered since `oldRecord` doesn't change, even if a previous person has the same name. For
-      // example, the wife may have replaced her husband as the proposer, and named him as her nominee.
+      // Keeps a nominee who was entered after `oldRecord`, even if a previous person has the same name. For example,
+      // the wife may have replaced her husband as the proposer, and named him as her nominee.
       const isUnchanged = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
       return isUnchanged
         ? createNomineeUpdater(

@@ -11,7 +11,7 @@ export function withProposer(
   return [...insuredPeople, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-/** Whether this person is the proposer, who buys the policy. */
+/** The proposer is the person who buys the policy. Their relation is "Self". */
 export function isProposer({
   relationshipWithProposer,
 }: {

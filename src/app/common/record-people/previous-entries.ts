@@ -3,8 +3,8 @@ import { PolicyPerson } from '../product/product-people';
 import { createPersonKey, getPersonName, isProposer } from './people';
 
 /**
- * Returns the person in `previousPeople` for each of the `currentPeople`. For somebody who has replaced another person,
- * this is the replaced person. For somebody who was added, it is undefined.
+ * Returns the previous entry of each person in `currentPeople`. If a person has replaced another one, this is the
+ * replaced person's entry. If a person was added, it is undefined.
  */
 export function matchPreviousPeople(
   currentPeople: readonly PolicyPerson[],
@@ -53,7 +53,9 @@ function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 
-/** Whether the relation is the same, and also the name or the birth date. The other detail may have been corrected. */
+/**
+ * Whether the relation and either the name or the birth date are the same. The other detail may have been corrected.
+ */
 function isLikelySamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(getPersonName(person)),

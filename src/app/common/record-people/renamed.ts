@@ -9,7 +9,7 @@ export interface RenamedPerson {
   current: PolicyPerson;
 }
 
-/** Returns the people whose new name isn't just a corrected spelling, so that they may be other people now. */
+/** Returns the people who may be different people now, because their new name is more than a corrected spelling. */
 export function findRenamedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
@@ -98,7 +98,7 @@ export function mayBeSameName(previousName = '', currentName = ''): boolean {
   return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
-/** Returns the consonants as they sound. "Laxmi" and "Lakshmi" sound the same, but "Mohan" and "Meena" don't. */
+/** Returns the same text for names that sound alike, such as "Laxmi" and "Lakshmi", but not for "Mohan" and "Meena". */
 function reduceToConsonants(name: string): string {
   return normalizeText(name)
     .replaceAll('x', 'ks')

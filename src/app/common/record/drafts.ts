@@ -20,7 +20,7 @@ type Fields = Readonly<Record<string, unknown>>;
  */
 const NOMINEE_GROUP = 'nominee';
 
-/** Emits the entries that the user has changed after each edit. `earlierEntries` are the entries from the record. */
+/** After each edit, emits all entries that the user has changed. `earlierEntries` are the entries from the record. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   earlierEntries: object[],
@@ -30,7 +30,7 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), typed: form.getRawValue() as object };
-      // The record has changed since the last edit, for example after a KYC check, and may now include that edit.
+      // If the record has changed since the last edit, for example after a KYC check, it may now include that edit.
       if (currentState.record !== lastState.record) earlierEntries.push(lastState.typed);
       lastState = currentState;
       return findDraftChanges(earlierEntries, currentState.typed);
@@ -38,7 +38,7 @@ export function watchDraftChanges(
   );
 }
 
-/** Returns the entries that differ from `earlierEntries`, each as a list: the new value, then the known values. */
+/** Returns the entries that differ from `earlierEntries`, each as a list of the new value and the earlier values. */
 export function findDraftChanges(
   earlierEntries: readonly object[],
   currentEntries: object,
@@ -61,9 +61,8 @@ export function findDraftChanges(
 }
 
 /**
- * Returns a form's entries with the changes from the user's draft. If an entry in the record has changed since the
- * draft was stored, the record's value stays. Set `hasConflict` to prefer the draft's value. Changes about people who
- * were removed are ignored.
+ * Returns a form's entries with the changes from the user's draft. If the same entry has also changed in the record,
+ * the record's value is used, or with `hasConflict`, the draft's. Ignores the drafts for people who were removed.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
@@ -124,8 +123,8 @@ export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
 }
 
 /**
- * Corrects the nominees in the drafts. `updateProposerNominee` corrects the nominee in the form group "Self", which has
- * the proposer's details.
+ * Returns the drafts with corrected nominees. `updateProposerNominee` corrects the proposer's own nominee, which is in
+ * the form group "Self".
  */
 function updateDraftNominees(
   changes: DraftChanges,

@@ -3,8 +3,8 @@ import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
  * Returns what a step has changed apart from the user's own entries: the price, and extra covers that were added or
- * dropped. The next screen reports these changes. `mergedPreviousRecord` is the record before the step, with other
- * users' changes. `shownRecord` is the same record without them.
+ * dropped. The next screen reports these changes. `shownRecord` is the record that the user saw before the step.
+ * `mergedPreviousRecord` is the same record with other users' changes.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
@@ -27,12 +27,12 @@ export function getLastStepChanges<R>(
   const addedCovers = currentCovers.filter(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
-  // Adds the previous step's changes if there was no price before, or if the user is correcting a complete proposal.
+  // Includes the previous step's changes if there was no price yet, or if the user is correcting a complete proposal.
   const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStep;
   const changes = {
-    // If the previous step has made the price unknown, the new price is reported as a result of that step.
+    // If the previous step has removed the price, the new price is reported as that step's change.
     address: earlierStep?.price?.now === 0 ? earlierStep.address : step.address,
     price: earlierStep?.price,
     added: [...(earlierStep?.added ?? []), ...addedCovers],

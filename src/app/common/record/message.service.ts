@@ -30,8 +30,8 @@ export class MessageService {
   }
 
   /**
-   * Tells the user about an error in the app itself. Set `isSent` if a request was sent before the error. The message
-   * then doesn't ask the user to try again, because that could send a link or a cheque twice.
+   * Tells the user about an error in the app itself. If a request was sent before the error, the message doesn't ask the
+   * user to try again, because that could send a link or a cheque twice.
    */
   reportAppError(appError: unknown, isSent: boolean): void {
     console.error(appError);

@@ -53,7 +53,7 @@ export class OpenRecord<R extends object> {
     this.recordState.editRecord(edit);
   }
 
-  /** Writes a form's entries into the record before the form is sent, for example because a KYC check needs them. */
+  /** Writes a form's entries into the record without sending them, for example because a KYC check needs them. */
   applyEntries(edit: (copy: R) => void): void {
     this.recordState.applyEntries(edit);
   }
@@ -72,12 +72,17 @@ export class OpenRecord<R extends object> {
     this.recordState.updateNotes(changes);
   }
 
-  /** Returns the people whose name was replaced since the customer last agreed. They may be other people now. */
+  /**
+   * Returns the people whose name was replaced, so that they may be different people now. The list is empty again after
+   * the customer has accepted the proposal.
+   */
   findRenamedPeople(): RenamedPerson[] {
     return this.recordState.getRenamedPeople();
   }
 
-  /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
+  /**
+   * Returns the form's entries with the changes from its stored draft. Stores the user's later changes as a new draft.
+   */
   restoreAndTrackDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     return this.recordState.pageDrafts.restoreAndTrackDraft(entries, form);
   }
@@ -95,7 +100,9 @@ export class OpenRecord<R extends object> {
     this.runStep('request', step, form);
   }
 
-  /** Runs a step, unless another one is running or the price is outdated. So nobody buys twice or at an old price. */
+  /**
+   * Does nothing while another step is running or the price is outdated, so that nobody buys twice or at an old price.
+   */
   private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
@@ -108,7 +115,10 @@ export class OpenRecord<R extends object> {
     else runIfValid();
   }
 
-  /** Calls `onValidated` after the form's asynchronous validators, such as a request for the state of a city. */
+  /**
+   * Calls `onValidated` when the form's asynchronous validators have finished, for example the look-up of a city's
+   * state.
+   */
   private runAfterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
     // Uses `events`, because `statusChanges` emits nothing if Angular restarts a validator while it renders the field.
@@ -183,8 +193,9 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Loads the saved quote as the base for later merges, and returns whether the quote is paid. Call this when a form
-   * opens, or when it stays open after a step. Set `isSendingLink` if the customer is about to get a link to the quote.
+   * Loads the saved quote, so that later merges can detect other users' changes. Returns whether the quote is paid.
+   * Call this when a form opens, or when it stays open after a step. Set `isSendingLink` if the customer is about to
+   * get a link to the quote.
    */
   refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
     return this.recordState.sharedQuote.refreshMergeBase(this.value(), isSendingLink);

@@ -21,7 +21,7 @@ interface DraftPage<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** Stores what the user enters in the forms of a page as drafts, until a step has accepted the entries. */
+/** Stores the entries in a page's forms as drafts until the user has submitted them. */
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -38,7 +38,9 @@ export class PageDrafts<R> {
     return this.clearDraftCallbacks.size > 0;
   }
 
-  /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
+  /**
+   * Returns the form's entries with the changes from its stored draft. Stores the user's later changes as a new draft.
+   */
   restoreAndTrackDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
@@ -92,7 +94,10 @@ export class PageDrafts<R> {
     this.page.updateNotes({ drafts: Object.fromEntries(knownDrafts) });
   }
 
-  /** Deletes the form's draft. Call this when a step has accepted the entries of the form or of one of its groups. */
+  /**
+   * Deletes the form's draft. Call this when the form's entries, or those of one of its groups, are in the stored
+   * record.
+   */
   clearDraft(form?: AbstractControl): void {
     this.clearDraftCallbacks.get(form?.root)?.(form);
   }

@@ -30,7 +30,6 @@ export const SEND_FORM = {
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
-/** Returns the request that sends the customer a link for completing the proposal. */
 export function createProposalLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
   return { ...createProposalRequest(record), ...SEND_LINK };
 }

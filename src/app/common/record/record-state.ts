@@ -20,7 +20,7 @@ import { PageDrafts } from './page-drafts';
 import { isPageReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
-/** Returns the message for a conflict, when two users have changed the same entry. */
+/** Returns the message that is shown if two users have changed the same entry. */
 export function getConflictMessage(changeMessage = ''): string {
   return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
@@ -48,9 +48,9 @@ export class RecordState<R extends object> {
   readonly sharedQuote: SharedQuote<R>;
   readonly navigation = new SaleNavigation<R>(this);
 
-  /** The record in session storage. It lacks entries that no step has accepted yet. */
+  /** The record in session storage. It lacks entries that the user hasn't submitted yet. */
   storedRecord?: R;
-  /** The record from when the page's forms opened. It shows which people were renamed on this page. */
+  /** The record from when the page's forms opened. A comparison with it shows which people were renamed since. */
   initialRecord: R;
   /**
    * The record as the page's forms show it. Set only if other users' changes were merged into the record after the
@@ -62,11 +62,10 @@ export class RecordState<R extends object> {
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
   /**
-   * The record from before the current step. Set only if that step starts another one, which then reports the changes
-   * of both steps.
+   * The record from before the current step. Set only while this step starts a second one, which then reports the
+   * changes of both steps.
    */
   recordBeforeCurrentStep?: R;
-  /** Whether the current step has sent the record to the back end. */
   isRecordSent = false;
   /** The quote ID of the stored record. The notes are stored under this ID. */
   private quoteId: string;
@@ -77,7 +76,7 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // After a reload, the notes have the drafts of this new quote. Otherwise, they are from another sale.
+      // Deletes the notes from another sale. After a reload, they are about this new quote, and have its drafts.
       if (!isPageReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
@@ -107,7 +106,7 @@ export class RecordState<R extends object> {
     this.currentRecord.set(this.dropOutdatedProofsIn(record));
   }
 
-  /** Removes proofs that are no longer valid from the record, for example a KYC check for another PAN. */
+  /** Removes approvals from the record that are no longer valid, such as a KYC check for another PAN. */
   private dropOutdatedProofsIn(record: R): R {
     this.proofsService.dropOutdatedProofs(this.product, record);
     return record;
@@ -118,8 +117,8 @@ export class RecordState<R extends object> {
     this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // The notes have the people from before a name was replaced. These people get the same corrections, because a name
-    // that the KYC register has corrected would otherwise look like another person's.
+    // Corrects the previous people in the notes, too. Otherwise, a name that the KYC register has corrected would look
+    // like another person's.
     const updateNominee = createNomineeUpdater(
       this.getPeople(previousRecord),
       this.getPeople(this.currentRecord()),
@@ -150,8 +149,8 @@ export class RecordState<R extends object> {
   /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.saleRules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The KYC register may have
-    // filled in the current proposer's details since then, and these must not be cleared.
+    // Compares with `previousRecord`, because the proposer may have been replaced since `initialRecord`. The KYC
+    // register may already have filled in the new proposer's details, and these must not be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.getPeople(version),
     );
@@ -174,7 +173,9 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** If a name was replaced, notes the previous people, because other details in the record may still be about them. */
+  /**
+   * If a name was replaced, stores the previous people, because other details in the record may still be about them.
+   */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.getPeople(version),
@@ -230,8 +231,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Notes that the record is being sent. Otherwise, this user's changes would look like another user's when they come
-   * back in the saved quote.
+   * Remembers the record that is being sent. Otherwise, this user's changes would look like another user's when the
+   * saved quote is loaded again.
    */
   noteRecordSent(record: R): void {
     this.isRecordSent = true;
@@ -239,8 +240,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Updates the record from the saved quote. Set `keepsUnsavedChanges` to keep this user's unsaved changes. If another user
-   * has changed the same entry, the other user's change wins, and the function returns true.
+   * Updates the record from the saved quote. Set `keepsUnsavedChanges` to keep this user's unsaved changes, except for
+   * entries that another user has changed, too. Returns whether there were such entries.
    */
   applySavedQuote(
     savedQuote: SavedQuoteVersions<R>,

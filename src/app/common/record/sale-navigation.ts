@@ -25,7 +25,7 @@ interface OpenSale<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** Opens the next screen after a step, and notes which changes that screen has to report, such as a new price. */
+/** Opens the next screen after a step, and stores the changes that this screen has to report, such as a new price. */
 export class SaleNavigation<R extends object> {
   private readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
@@ -71,8 +71,7 @@ export class SaleNavigation<R extends object> {
     const step = { address: this.currentAddress, formCovers };
     const isForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
-    // The form guard may have noted a message about another user's changes. The summary shows this message, too,
-    // because it explains the new price.
+    // Keeps the form guard's message about another user's changes for the summary, because it explains the new price.
     const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
@@ -93,8 +92,8 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
-    // Replaces the address, because `lastStep` may have the summary's. The summary would then hide the message, because
-    // a screen doesn't report changes that were made on the same screen.
+    // Sets the address of the open form, because `lastStep` may have the summary's address. The summary would then hide
+    // the message, because a screen doesn't report its own changes.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
@@ -113,8 +112,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Returns a person who was entered twice, if a form before the next screen can correct this. Returns nothing if the
-   * summary is open, because the customer may already have agreed.
+   * Returns a person who was entered twice, if the user can correct this in a form before the next screen. Returns
+   * nothing if the summary is open, because the customer may already have agreed.
    */
   private findDuplicatePersonBefore(nextScreenAddress: string): DuplicatePerson | undefined {
     const { product, value } = this.sale;

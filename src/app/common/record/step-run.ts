@@ -122,7 +122,7 @@ export class StepRun<R extends object, T> {
           (earlierMessage) => earlierMessage || newMessage,
         ) ?? newMessage;
     }
-    // Only the user's own edits can cause a conflict. Forms may also change how an unedited value is written.
+    // Without edits by the user, conflicts are ignored, because a form may write an unchanged value in another format.
     const hasTypedEntries =
       recordState.pageDrafts.hasFormChanges() ||
       !!this.form?.dirty ||
@@ -319,7 +319,7 @@ export class StepRun<R extends object, T> {
     if (this.isStepObsolete()) return console.error(error);
     busyText.set('');
     if (this.isAwaitingReply) return messageService.reportUnreadableReply(error);
-    // Price requests don't count as sent here, because they can be repeated without harm.
+    // After a price request, the user may simply try again, because repeating it does no harm.
     messageService.reportAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
   }
 }

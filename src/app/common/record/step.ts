@@ -1,11 +1,17 @@
 import { Observable } from 'rxjs';
 import { FailureReason, Outcome } from '../backend/outcome';
 
-/** What a button does, from the click until the next page opens. `Product.steps` has the stages of a sale instead. */
+/**
+ * What happens after a click on a button, until the next page opens. Not to be confused with the stages of a sale in
+ * `Product.steps`.
+ */
 export interface Step<R, T> {
   busyText?: string; // what the user is waiting for: "Getting the prices"
   applyEntries?(record: R, entries: unknown): void;
-  /** The covers that the user chooses in this form. The next screen doesn't report changes to these covers. */
+  /**
+   * Returns the covers that the user chooses in this form. The next screen doesn't report changes to them, because the
+   * user knows about them.
+   */
   formCovers?(record: R): readonly string[];
   /**
    * Fills in fields that depend on the entries, and returns error messages. The step stops if there is a message, or if
@@ -15,11 +21,14 @@ export interface Step<R, T> {
   /** Asks the user in a dialog whether to continue. If the user declines, the record doesn't change. */
   confirm?(record: R): Promise<boolean>;
   /**
-   * Sends the requests of the step, and returns them as one observable. Returns nothing if a later step sends the
-   * entries. To keep the entries even after a refusal, call `OpenRecord.store` here.
+   * Returns an observable that sends the step's requests, or nothing if a later step sends the entries. To keep the
+   * entries even if the back end refuses them, call `OpenRecord.store` in this function.
    */
   send(record: R): Observable<Outcome<T>> | void;
-  /** Whether the back end has only returned something, such as a price. A later step then saves the entries. */
+  /**
+   * Whether the request only asked for something, such as a price, and didn't save the entries. A later step then saves
+   * them.
+   */
   isLookupOnly?(reply: T): boolean;
   applyReply?(record: R, reply: T): void;
   /** Called after the record is stored. Returns the next address, or starts another step, such as the KYC check. */
@@ -33,8 +42,8 @@ export interface Step<R, T> {
 }
 
 /**
- * Returns a copy of the step that sends nothing, but opens the incomplete form at `address`. The entries are sent when
- * that form is complete, because back ends refuse an incomplete record.
+ * Returns a copy of the step that sends no request and opens the form at `address`, which is still incomplete. The
+ * entries are sent once that form is complete, because back ends refuse an incomplete record.
  */
 export function postponeSaving<R, T>(step: Step<R, T>, address: string): Step<R, T> {
   return { ...step, send: () => undefined, applyReply: undefined, next: () => address };

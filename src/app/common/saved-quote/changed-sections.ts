@@ -1,8 +1,6 @@
 import { Section } from '../session/page-models';
 
-/**
- * The maximum length of the new facts that the message about changes shows for a section. Longer texts are left out.
- */
+/** If a section's new facts are longer than this, the message about changes shows only the section's heading. */
 const MAX_FACTS_LENGTH = 60;
 
 export function listChangedHeadings(
@@ -94,8 +92,8 @@ function findWordCorrections(previous?: Section, current?: Section): string[] {
 }
 
 /**
- * Whether other sections may repeat this correction, for example of a name. False for numbers, "Yes" and "No", because
- * the same change of an answer in two sections may be a coincidence.
+ * Whether the correction is of a text such as a name, which several sections may repeat. False for numbers, "Yes" and
+ * "No", which can change in two sections independently.
  */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);

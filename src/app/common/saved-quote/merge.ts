@@ -50,8 +50,8 @@ const CITY_KEY = /^city$/i;
 
 /**
  * Returns the current version of `mine` with the changes from `theirs`. Each side is compared only with its own
- * previous version, because back ends write values in their own way, for example in capitals. `theirValue` is
- * `theirs.current` as the result needs it, for example with details that the saved quote omits.
+ * previous version, because back ends write values in their own way, for example in capitals. Pass `theirValue` if the
+ * result needs a fuller version of `theirs.current`, for example with details that the saved quote omits.
  */
 export function mergeChanges<T>(
   mine: Change<T>,
@@ -137,8 +137,8 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
 }
 
 /**
- * Applies a change to another version of the value. Parts in which that version already differs from `change.previous`
- * stay as they are.
+ * Returns `value` with the difference between `change.previous` and `change.current` applied. Parts of `value` that
+ * already differ from `change.previous` stay as they are.
  */
 export function applyChange<T>(change: Change<T>, value: T): T {
   return mergeChanges(change, { previous: change.previous, current: value }).value;
@@ -162,7 +162,7 @@ export function getPreviousWithSentChanges<T>(sentRecord: unknown, theirs: Chang
   if (Array.isArray(sentRecord) && Array.isArray(current) && sentRecord.length === current.length) {
     return current.map((_, index) => mergePart(String(index))) as T;
   }
-  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // the reply omits a value that was changed here
+  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // the reply omits a value that was changed in this browser
   return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
 }
 
@@ -171,7 +171,7 @@ export function isEqual(value: unknown, otherValue: unknown): boolean {
   return serializeFilledParts(value) === serializeFilledParts(otherValue);
 }
 
-/** Like `isEqual`, but ignores capitals and punctuation. */
+/** Whether two values are equal, ignoring capitals, punctuation and empty values. */
 function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
   return (
     normalizeText(serializeFilledParts(value)) === normalizeText(serializeFilledParts(otherValue))
@@ -254,8 +254,8 @@ function isDependentField(key: string, otherKey: string): boolean {
 }
 
 /**
- * Whether a value that only `mine` has is outdated, for example the PIN code after another user has changed the city.
- * False if this user has just changed the value.
+ * Whether this user's value for a field that the saved quote lacks is outdated, for example the PIN code after another
+ * user has changed the city. False if this user has just changed the value.
  */
 function isOwnFieldOutdated(
   key: string,

@@ -1,6 +1,6 @@
 /**
- * Whether some of the people lack an entry, such as the occupation. False if everybody in a finished proposal lacks the
- * entry, because the saved quote then only omits it.
+ * Whether some of the people lack an entry, such as the occupation. False if everybody in a finished proposal lacks it,
+ * because the saved quote then only omits it.
  */
 export function isEntryMissingForSome<P>(
   people: readonly P[],

@@ -11,16 +11,16 @@ export const ALL_PROOFS: readonly Proof[] = [...CONSENT_PROOFS, 'declarations'];
 
 /**
  * Remembers for which version of a proposal the customer's consent, the insurer's acceptance and the KYC check are
- * valid. They are no longer valid after a change, although back ends still report them.
+ * valid. After a change of the proposal, they are no longer valid, although back ends still report them.
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Returns which of the `reportedProofs` are valid for the proposal that the summary shows now. A proof from another
+   * Returns which of the `reportedProofs` are valid for `currentProposal`, and stores the result. A proof from another
    * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
-   * back end can report. If one of them isn't reported, the customer hasn't given it.
+   * back end can report. If it doesn't report one of them, the customer hasn't given it.
    */
   revalidateProofs(
     quoteId: string,
@@ -34,7 +34,7 @@ export class ProofsService {
       given: proposalsByProof = {},
       shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
-    // Whether only the details of an unchanged proposal are missing, because some saved quotes omit them.
+    // Some saved quotes omit the details. If the other facts are unchanged, the proposal is still the one last shown.
     const lacksDetails =
       currentProposal.facts === lastShownProposal?.facts && !currentProposal.details;
     const shownProposal = lacksDetails ? lastShownProposal : currentProposal;
@@ -53,7 +53,7 @@ export class ProofsService {
       shown: shownProposal,
       given: newProposalsByProof,
       agreed: CONSENT_PROOFS.some((proof) => validProofs[proof]) ? shownProposal : agreedProposal,
-      // After a change, the insurer has to accept the proposal again.
+      // If the proposal has changed, the insurer has to accept it again.
       answer:
         lastSubmission && isSameProposal(lastSubmission.shown ?? shownProposal, shownProposal)
           ? { ...lastSubmission, shown: shownProposal }
@@ -62,7 +62,7 @@ export class ProofsService {
     return validProofs;
   }
 
-  /** Whether the customer's last consent code was for the current proposal, and not for an earlier version. */
+  /** Whether the customer's last consent code is valid for the current proposal. Also true if no code is known. */
   isConsentCodeCurrent(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
@@ -71,7 +71,7 @@ export class ProofsService {
     );
   }
 
-  /** Notes that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
+  /** Stores that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
   noteGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastSubmission,
@@ -84,23 +84,23 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // After the customer has agreed by code, the proposal has to be sent to the insurer again, unless that was done
-      // just before.
+      // Once the customer has agreed with a one-time code, the proposal has to be sent to the insurer again, unless it
+      // was sent just before the code.
       answer: proofs.includes('code') && !lastSubmission?.isBeforeCode ? undefined : lastSubmission,
     });
   }
 
   /**
-   * Forgets the proposal that the summary showed last. Call this if the customer agrees by code before the summary
-   * opens. The code is then valid for the proposal that the summary shows.
+   * Forgets the proposal that the summary showed last. Call this if the consent page opens before the summary. The
+   * customer's one-time code is then valid for the proposal that the summary shows afterwards.
    */
   clearShownProposal(quoteId: string): void {
     this.storeProofs(quoteId, { shown: undefined });
   }
 
   /**
-   * Replaces the noted proposal, so that proofs stay valid. Call this when the app itself has changed the proposal, for
-   * example after a KYC check. If `after` has no details, the noted details stay.
+   * Replaces a proposal for which proofs are stored, so that they stay valid. Call this when the app itself has changed
+   * the proposal, for example after a KYC check. If the new proposal has no details, the stored details stay.
    */
   replaceNotedProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
@@ -132,14 +132,17 @@ export class ProofsService {
     return this.getQuoteProofs(quoteId).agreed;
   }
 
-  /** Whether this browser has shown the quote's summary. Otherwise, it can't check the quote's proofs. */
+  /**
+   * Whether this browser has shown the quote's summary. If not, it can't tell whether the quote's proofs are still
+   * valid.
+   */
   wasSummaryShown(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 
   /**
-   * Notes that a proposal was sent to the insurer. Returns a function that notes the insurer's reply. Set
-   * `isBeforeCode` if the customer agrees by code only after this, and then sees the summary.
+   * Stores that a proposal was sent to the insurer, and returns a function that stores the insurer's reply. Set
+   * `isBeforeCode` if the customer agrees with a one-time code only afterwards, and then sees the summary.
    */
   noteProposalSent<R>(
     product: Product<R>,
@@ -185,8 +188,8 @@ export class ProofsService {
   }
 
   /**
-   * Forgets for which details the last KYC check was made. Call this before a new check. Otherwise, the new result
-   * would be ignored if the proposer's details have changed since the last check.
+   * Forgets the proposer's details from the last KYC check. Call this before a new check. Otherwise, the new check is
+   * compared with the old details, and seems outdated if they have changed.
    */
   clearKycProof<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
@@ -198,13 +201,13 @@ export class ProofsService {
     if (product.kyc?.target.isVerified(record)) this.storeKycHashes(product, record);
   }
 
-  /** Notes which types of documents about the proposer the back end has. */
+  /** Stores the types of the documents about the proposer that the back end has. */
   noteDocumentsOnFile(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
 
   /**
-   * Notes that the documents at the back end are about a former proposer. Call this when the proposer's name has
+   * Marks the documents at the back end as being about a former proposer. Call this when the proposer's name has
    * changed. If the former name is entered again, the documents are about the current proposer again.
    */
   noteDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
@@ -219,7 +222,7 @@ export class ProofsService {
     this.storeProofs(quoteId, { ofFormer: Object.fromEntries(remainingDocuments) });
   }
 
-  /** Notes that a document about the current proposer was added. */
+  /** Call this after an upload. The new document replaces a former proposer's document of the same type. */
   noteNewProposerDocument(quoteId: string, type: string): void {
     const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } =
       this.getQuoteProofs(quoteId);
@@ -239,7 +242,7 @@ export class ProofsService {
 
   /**
    * Removes the insurer's acceptance if the price has changed, and the KYC check if the proposer's details have
-   * changed. If the KYC check is still valid, notes the current details for later comparisons.
+   * changed. If the KYC check is still valid, stores the current details for later comparisons.
    */
   dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
@@ -260,10 +263,7 @@ export class ProofsService {
     });
   }
 
-  /**
-   * Removes the insurer's acceptance after a price change. It stays removed if the price changes back before the
-   * summary opens.
-   */
+  /** Removes the insurer's acceptance if the price has changed. A return to the old price doesn't restore it. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastSubmission } = this.getQuoteProofs(quoteId);

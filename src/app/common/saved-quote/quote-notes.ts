@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * Marks all quotes as having no unsaved changes. Call this when a saved quote replaces the record. Pass the `loadedQuoteId`
- * of a quote that was just loaded, because it may have no notes yet.
+ * Stores that no quote has unsaved changes. Call this when a saved quote replaces the open record. Pass the ID of the
+ * loaded quote, because it may have no notes yet.
  */
 export function markAllQuotesAsSaved(pageModels: ModelDataService, loadedQuoteId?: string): void {
   const notesByQuote = {

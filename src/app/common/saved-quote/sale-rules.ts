@@ -18,9 +18,9 @@ interface SavedQuotes<R, Q> {
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
-   * Returns the first incomplete screen, or '' if the proposal is complete or paid. If all people in a finished
-   * proposal lack a detail, the saved quote may only omit it, so the screen counts as complete. Set `isEdited` after
-   * the user has changed entries. The detail is then required, because a person may be new.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. A detail that all people in a
+   * finished proposal lack isn't missing, because the saved quote may only omit it. Set `isEdited` after the user has
+   * changed entries. The detail is then required, because a person may be new.
    */
   findFirstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
@@ -35,11 +35,10 @@ export interface SaleRules<R, Q = unknown> {
   summarySections?(record: R): Promise<readonly Section[]>;
 }
 
-/** What a product passes to `createSaleRules`, which calls these functions with the seller service. */
+/** A product's settings for `createSaleRules`, which passes the seller service to these functions. */
 export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'> {
   /**
-   * Updates fields that depend on new entries. Nominees are left out, because `createSaleRules` updates them for all
-   * products.
+   * Updates fields that depend on new entries, except the nominees, which `createSaleRules` updates for all products.
    */
   updateDependentFields?(record: R, previousRecord: R): void;
   saved?: {
@@ -49,8 +48,7 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
   findFirstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
   resumeScreen?(record: R, sellerService: SellerService): string;
   /**
-   * Whether the user has filled in the last form. A list of quotes then opens the summary, which says what is still
-   * missing.
+   * Whether the user has filled in the last form. If so, the quote opens on the summary, which says what is missing.
    */
   isFinished?(record: R): boolean;
 }

@@ -29,13 +29,16 @@ const PROGRESS_FLAGS: readonly string[] = [
   ...['offline', 'offlineConsent', 'ruvivoOffline'],
 ];
 
-/** The previous and the current version of the saved quote. All differences are changes by other users. */
+/** The saved quote before and after other users' changes. Without such changes, both versions are equal. */
 export interface SavedQuoteVersions<R> extends Change<R> {
   /** Returns a copy of `record` with the saved quote written into it. */
   applyTo(record: R): R;
 }
 
-/** The versions with which the next merge compares the record and the saved quote, to find out who has changed what. */
+/**
+ * The last common version of the record and the saved quote. The next merge compares both with it, to find out who has
+ * changed what.
+ */
 interface MergeBase<R> {
   /** This browser's record when it last had the same content as the saved quote. */
   mine?: R;
@@ -88,8 +91,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Whether another user may be changing the quote at the same time. True unless the customer certainly has no link to
-   * the quote. Set `isSendingLink` if the customer is about to get a link.
+   * Whether another user may be changing the quote at the same time, because the customer has a link to the quote or
+   * may have one. Set `isSendingLink` if the customer is about to get a link.
    */
   isQuoteShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
@@ -126,8 +129,8 @@ export class SharedQuote<R extends object> {
           theirs: previousRecord,
           answeredIn: undefined,
         };
-        // Compares the KYC check with the proposer in the saved quote, because this user may have entered another
-        // proposer.
+        // Check the proofs against the proposer in the saved quote, because this user may have entered another proposer
+        // who isn't saved yet.
         if (outcome.ok)
           this.proofsService.dropOutdatedProofs(
             this.product,
@@ -137,7 +140,10 @@ export class SharedQuote<R extends object> {
     );
   }
 
-  /** Loads the saved quote, so that later merges compare with it. Returns whether the quote is paid. */
+  /**
+   * Loads the saved quote as the base for later merges, and returns whether it is paid. Does nothing and returns false
+   * if the quote isn't shared.
+   */
   refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
     if (!this.isQuoteShared(record, isSendingLink)) return of(acceptedOutcome(false));
     return this.readSavedQuote(record, { isNext: true }).pipe(
@@ -161,7 +167,7 @@ export class SharedQuote<R extends object> {
           previous: lastSavedRecord,
           current: currentRecord,
         });
-    // Removes what another user has removed. Otherwise, `copyWithReply` would keep it, because replies may omit values.
+    // Removes what another user has removed. `copyWithReply` alone would keep it, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(
         { previous: record, current: record },
@@ -185,7 +191,10 @@ export class SharedQuote<R extends object> {
     return { ...savedRecord, ...Object.fromEntries(omittedParts) };
   }
 
-  /** Returns the saved quote, converted to a record. Leaves out the unsaved changes of `record`. */
+  /**
+   * Returns the saved quote as a record, without this user's unsaved changes. Details that the saved quote omits are
+   * taken from `record`.
+   */
   getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
     const savedRecord = savedQuote.applyTo(record);
     return mergeChanges({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord)
@@ -214,8 +223,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Notes `savedQuote` as the base for the next merge. Call this after merging it into the record. If the record has no
-   * unsaved changes, pass it as `unchangedRecord`.
+   * Stores `savedQuote` as the base for the next merge. Call this after merging it into the record. If the record has
+   * no unsaved changes, pass it as `unchangedRecord`.
    */
   noteMergedQuote(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
@@ -229,7 +238,7 @@ export class SharedQuote<R extends object> {
     this.mergeBase = { ...this.mergeBase, sent: record };
   }
 
-  /** Notes the record that the back end has accepted. `isFullySaved` is false if some changes haven't been sent yet. */
+  /** Stores the record that the back end has accepted. Set `isFullySaved` if the record has no unsent changes. */
   noteAcceptedRecord(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {

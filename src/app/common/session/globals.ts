@@ -78,7 +78,7 @@ export class Globals extends SellerFlags implements Lists {
   USERDTO?: MotorUserSummary;
   roleModules?: readonly (string | number)[] | 'localTest';
 
-  // Lists for the forms and the file upload. They are empty until `setLists` is called.
+  // Lists for the forms and the file upload. They are empty until the app's layout loads.
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
   readonly Testimonials: readonly Readonly<Record<'text' | 'customer', string>>[] = [];

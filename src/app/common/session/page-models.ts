@@ -27,8 +27,8 @@ export interface PendingRequest {
   /** Set if the request has to wait until the back end confirms the payment. */
   ifPaid?: true;
   /**
-   * Whether the request follows a second offline payment. The back end reports only that there is an offline payment,
-   * not which one, so the request then waits until the quote is paid.
+   * Whether the customer had already made another offline payment. The back end doesn't report which of the two it has
+   * received, so the request waits until the quote is paid.
    */
   isSecond?: boolean;
   /**
@@ -64,10 +64,7 @@ export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 export interface ShownProposal {
   /** Hash of all texts that the customer agrees to, except the `details`. */
   facts: number;
-  /**
-   * Hash of the facts that are marked as 'detail' in the summary. 0 if there are none, because some saved quotes omit
-   * them.
-   */
+  /** Hash of the facts that the summary marks as 'detail'. 0 if there are none, because some saved quotes omit them. */
   details?: number;
   premium: number;
   /** Hashes of the summary's sections, by heading. */
@@ -88,15 +85,16 @@ export interface QuoteProofs {
   /** The proposal as the summary last showed it. */
   shown?: ShownProposal;
   /**
-   * The version of the proposal for which each consent is valid. For a missing consent, this is the version that was
-   * last shown. Earlier releases stored only its `facts` hash, as a number.
+   * The version of the proposal for which each consent is valid. For a consent that isn't given yet, this is the last
+   * shown version, because the customer may be agreeing to it in another browser. Earlier releases stored only the
+   * `facts` hash of the version, as a number.
    */
   given?: Partial<Record<Proof, ShownProposal | number>>;
   /** The proposal to which the customer last agreed. */
   agreed?: ShownProposal;
   /**
    * The proposal that was last sent to the insurer. `isAccepted` is undefined if no clear reply came. `isBeforeCode` is
-   * set if the proposal was sent before the customer agreed by code.
+   * set if the customer agreed with a one-time code only afterwards.
    */
   answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
@@ -154,8 +152,8 @@ export interface Section {
 }
 
 /**
- * How the user can reopen a quote that no list of quotes shows: by its number, from the home screen until the logout,
- * or not at all.
+ * How the user can reopen a quote that no list of quotes shows: by searching for its number ('number'), from the home
+ * screen until the user signs out ('home'), or not at all ('nothing').
  */
 export type FoundBy = 'number' | 'home' | 'nothing';
 
@@ -200,7 +198,7 @@ export interface QuoteNotes {
   foundBy?: FoundBy;
   /** The known prices of single covers. They are outdated once the quote's premium differs from this `premium`. */
   coverPrices?: { premium: number; known: PriceByCover };
-  /** What has changed when the user submitted the last form, for example the price. */
+  /** The effects of the last form that the user submitted, for example on the price. */
   lastStep?: LastStepChanges;
   /** The summary's sections, which the consent page shows to the customer. */
   sections?: readonly Section[];
@@ -227,7 +225,7 @@ export interface QuoteNotes {
 export interface PageModels {
   /** Credentials for requests to the products' back ends. Missing if a customer has opened a link. */
   auth: AuthenticationData;
-  /** What the user may sell. */
+  /** The products that the user may sell. */
   globals: SellerFlags;
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;

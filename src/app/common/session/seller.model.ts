@@ -59,10 +59,10 @@ export interface APIKeyDetails {
 }
 
 /**
- * The session of users who open the app by a partner's start page, without signing in. They all share one agent code.
+ * The session of users who open the app from a partner's start page and don't sign in. They all share one agent code.
  */
 export interface PartnerSession {
-  /** The URL path at which the session starts, with its query. "/login" for a test session. */
+  /** The address of the partner's start page, with its query. "/login" for test sessions, which skip the sign-in. */
   entry: EntryAddress | `${EntryAddress}?${string}` | '/login';
   agentId: string;
   /** The agent who owns the API key. By default, this is `agentId`. */

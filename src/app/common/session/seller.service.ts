@@ -24,8 +24,9 @@ export class SellerService {
   }
 
   /**
-   * Returns the agent under whose code the sale of a saved quote continues. Sellers take over the quotes of other
-   * agents. Customers with a link and users in a partner's session leave a quote with its creator.
+   * Returns the agent under whose code the sale of a saved quote continues. This is the signed-in seller, even if
+   * another agent made the quote. For customers with a link and users in a partner's session, it is the agent who made
+   * the quote.
    */
   getSellingAgent(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.getAuthData()!;
@@ -63,7 +64,7 @@ export class SellerService {
     return this.pageModels.getPageModel('partnerSession');
   }
 
-  /** Whether the user can open the home screen. Customers with a link can't. */
+  /** False for customers who have opened a link. */
   canOpenHomeScreen(): boolean {
     return !!sessionStorage.getItem('currentVMUser') || this.isPartnerUser();
   }
@@ -85,7 +86,6 @@ export class SellerService {
       : this.canOpenHomeScreen();
   }
 
-  /** Whether this is the address of the partner session's home screen. */
   isPartnerHome(address: string): boolean {
     const partnerSession = this.getPartnerSession();
     return !!partnerSession && address === getPartnerHomeAddress(partnerSession.entry);
@@ -182,8 +182,8 @@ export class SellerService {
 }
 
 /**
- * Returns the agent with the API key in both `apiKey` and `apikey`, because saved quotes have only one of these fields,
- * or neither. Missing fields are copied from the second agent.
+ * Returns the agent with missing fields copied from `fallbackAgent`. The API key is in both `apiKey` and `apikey`,
+ * because saved quotes have only one of these fields, or neither.
  */
 export function withFallbackApiKey(
   agent: AuthenticationData,

@@ -5,8 +5,8 @@ import { joinTexts } from './facts';
 export interface AskedQuestion {
   ask: string;
   /**
-   * The people who answered "Yes", for example "Arvind, Sunita"; '' if nobody did. For a question about the whole
-   * household, only "Yes".
+   * The people who answered "Yes", for example "Arvind, Sunita"; '' if nobody did. For questions about the whole
+   * household, this is "Yes" without names.
    */
   who: string;
 }

@@ -85,7 +85,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // Computed here, because "?." in a template returns null, and the upload component accepts only undefined.
+  // Not in the template, because "?." returns null there, and the upload component accepts only undefined.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );

@@ -18,21 +18,21 @@ export interface DocumentRules<R> {
   allowedExtensions?: readonly string[];
   /** Types of documents about the proposer, such as the address proof. They are invalid once the proposer changes. */
   proposerDocumentTypes?: readonly string[];
-  /** Set if each upload is reported as a digital consent, even if the customer has signed a form on paper. */
+  /** Set if uploads have `isDigitalUpload: true` by default, even if the customer has signed a form on paper. */
   reportsDigitalConsent?: true;
   /** Returns fields to add to the upload of a signed form. They tell the back end that the customer agrees on paper. */
   signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** Set if a document can have several files, for example one for each page. */
   allowsSeveralFiles?: true;
   /**
-   * The text to show if the refresh after an upload blocks the page. Set if that refresh sends the proposal to the
-   * insurer, because leaving the page would cancel the request.
+   * Blocks the page with this text while the summary refreshes after an upload. Set if the refresh also sends the
+   * proposal to the insurer, because leaving the page would cancel that request.
    */
   busyTextAfterUpload?: string;
   /** Returns the documents that the summary asks for. Some are asked for only when another document is on file. */
   listDocumentRows(record: R, documentTypesOnFile: readonly string[]): readonly DocumentRow[];
   /**
-   * Returns an error if a document is missing that is required before the proposal is sent or paid offline; '' if not.
+   * Returns an error if the proposal can't be sent or paid offline yet, because a document is missing; '' if it can.
    * `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed.
    */
   missingDocumentsMessage(
@@ -40,7 +40,7 @@ export interface DocumentRules<R> {
     documentTypesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** Returns an error if a document is missing that sellers need for every offline payment; '' if not. */
+  /** Returns an error if sellers can't enter an offline payment yet, because a document is missing; '' if they can. */
   missingPaymentDocumentMessage?(documentTypesOnFile: readonly string[]): string;
   /** Returns which document is still needed to issue the policy: "address proof"; '' if none is. */
   missingPolicyDocument?(record: R, documentTypesOnFile: readonly string[]): string;
@@ -86,7 +86,7 @@ export function withReadOnlyRows(
   ];
 }
 
-/** Returns the row for the signed proposal form, or none if the customer has agreed by code without sending a form. */
+/** Returns the row for the signed proposal form, or none if the customer has agreed with a one-time code instead. */
 function listProposalFormRows(
   { otpVerified }: SummaryRecord,
   documentTypesOnFile: readonly string[],

@@ -39,8 +39,8 @@ export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
 }
 
 /**
- * Returns the nominee as a fact: "Sunita Mehta, spouse, 02/11/1981". Only a change of `agreedText` needs a new consent.
- * By default, this text omits the date of birth, because some saved quotes lack that date.
+ * Returns the nominee as a fact: "Sunita Mehta, spouse, 02/11/1981". The customer has to agree again only if
+ * `agreedText` changes. By default, it omits the date of birth, because some saved quotes lack that date.
  */
 export function createNomineeFact(
   nominee: Nominee,

@@ -47,9 +47,9 @@ export class PendingRequestsService {
   }
 
   /**
-   * Sends the pending requests of all quotes of this product. Requests that follow a payment of the current quote are
-   * included if `isPaid` or `hasOfflinePayment`. Returns whether the current quote has a request that must be sent
-   * again, because it got no reply, or because it reports a payment and was refused.
+   * Sends the pending requests of all quotes of this product. Requests that wait for a payment of the current quote are
+   * included if `isPaid` or `hasOfflinePayment`. Returns whether a request of the current quote has to be sent again,
+   * because the back end hasn't replied, or has refused the report of a payment.
    */
   async sendDueRequests(
     record: OpenRecord<object>,
@@ -87,8 +87,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Returns the back end's messages about refused requests, so that the page can show them once. A refused request that
-   * reports a payment is sent again later. If that happens during the sale of another quote, its messages aren't shown.
+   * Returns the back end's messages about refused requests, each only once. Refused reports of a payment are sent again
+   * later, so their messages are left out if they are about another quote than the current one.
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>

@@ -113,7 +113,7 @@ export class SaleProgress<R extends SummaryRecord> {
       .documentTypesOnFile()
       .filter((type) => !this.proofsService.isDocumentOfFormerProposer(this.quoteId(), type)),
   );
-  /** The documents that the summary lists. Customers aren't asked for a signed form, because they can agree by code. */
+  /** The documents that the summary lists. Customers agree with a one-time code, so they needn't sign a form. */
   readonly documentRows = computed(() => {
     const validDocumentTypes = this.validDocumentTypes();
     const rows = (
@@ -136,7 +136,7 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validDocumentTypes(),
       ) ?? '',
   );
-  /** What is still needed to issue the policy, but not to pay online: "address proof" or "identity check" */
+  /** What is still needed to issue the policy: "address proof" or "identity check"; '' if nothing is. */
   readonly missingForPolicyText = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
@@ -261,8 +261,8 @@ export class SaleProgress<R extends SummaryRecord> {
   }
 
   /**
-   * Whether the link opens the screen with the insured family, although the family can no longer be changed, because
-   * the customer has a link to the proposal.
+   * True for links to the screen with the insured family, if the family can no longer be changed, because the customer
+   * has a link to the proposal.
    */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);

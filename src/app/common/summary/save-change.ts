@@ -3,8 +3,8 @@ import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 
 /**
- * Calculates the new price of a record that was changed from the summary, and saves the record. Usually other screens
- * do this, but the user has skipped them. `prepare` first updates the fields that depend on the change.
+ * Requests the price of a changed record, then saves the record. Use this if the user skips the screens that usually do
+ * so, for example after a change from the summary. `prepare` first updates the fields that depend on the change.
  */
 export function priceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

@@ -12,7 +12,7 @@ export class SentPaymentsService {
   }
 
   /**
-   * Notes a payment. Call this before the payment is sent, because the reply may get lost. If the payment is refused,
+   * Stores a payment. Call this before the payment is sent, because the reply may get lost. If the payment is refused,
    * call this again with the previous payment, if any.
    */
   noteSentPayment(quoteId: string, payment?: SentPayment): void {
@@ -21,7 +21,7 @@ export class SentPaymentsService {
   }
 
   /**
-   * Notes an online payment. Call this when the payment page reports the payment, because the saved quote may show it
+   * Stores an online payment. Call this when the payment page reports the payment, because the saved quote may show it
    * only later.
    */
   noteOnlinePayment(quoteId: string): void {
@@ -29,7 +29,9 @@ export class SentPaymentsService {
     if (!this.getLastSentPayment(quoteId)) this.noteSentPayment(quoteId, payment);
   }
 
-  /** Notes that the last payment was only a part of the premium. Call this if the quote is still unpaid after it. */
+  /**
+   * Call this if the quote is still unpaid after the last payment, because that payment was only a part of the premium.
+   */
   markLastPaymentAsPartial(quoteId: string): void {
     const lastPayment = this.getLastSentPayment(quoteId);
     if (lastPayment) this.noteSentPayment(quoteId, { ...lastPayment, isPart: true });

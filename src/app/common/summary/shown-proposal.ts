@@ -46,8 +46,8 @@ export function hashShownProposal<R>(
 }
 
 /**
- * Returns the part of a fact's text that can't change without a new consent. If the fact has a mark, such as "masked",
- * this is the mark's `agreed` text, or '' if the mark has none.
+ * Returns the text that the customer has to agree to again if it changes. Some facts have an `agreed` text for this. ''
+ * for "masked" facts, and for "detail" facts, which are compared separately.
  */
 function getAgreedText([, text, mark]: Fact): string {
   if (!mark) return text;
@@ -61,8 +61,8 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
 }
 
 /**
- * Returns the proposal that the customer agreed to. If the saved quote had no details, such as the vehicle's use, the
- * customer has agreed to the default details in `defaultFacts`.
+ * Returns the proposal that the customer agreed to. If the saved quote lacked details, such as the vehicle's use, the
+ * result has the details of `defaultFacts`.
  */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,

@@ -81,7 +81,7 @@ export interface SummarySettings<R> {
   findSaleHold?(record: R, documentTypesOnFile: readonly string[]): SaleHold | undefined;
   /** Set if documents and declarations can be uploaded to the back end. */
   documentRules?: DocumentRules<R>;
-  /** Returns why the customer has to pay by link today, for example because the policy starts today; '' otherwise. */
+  /** Returns why the customer has to pay today, for example because the policy starts today; '' if they needn't. */
   payTodayReason?(record: R): string;
   /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
@@ -108,8 +108,8 @@ export interface SummarySettings<R> {
   /** The key of the setting with the payment page's URL, if this product doesn't use the usual payment page. */
   gatewayPathKey?: 'DUZ_DV_PG_PATH';
   /**
-   * Whether to ignore a consent that the back end reports, for example because a paid quote still needs its
-   * declarations.
+   * Whether to ignore a consent that the back end reports. Some back ends report one for a paid quote that still lacks
+   * the declarations.
    */
   ignoresConsent?(record: R): boolean;
   /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */

@@ -92,7 +92,7 @@ export class SummaryState<R extends SummaryRecord> {
   private reportedProofs?: Record<Proof, boolean>;
   /** Warnings about missing replies: "We could not check which documents are on file" */
   private readonly missingReplyTexts = signal<readonly string[]>([]);
-  /** Whether the user is back from the KYC check, but its result isn't available yet. */
+  /** Whether the user is back from the KYC check, and the summary still waits for its result. */
   private readonly isKycPending = signal(false);
   /**
    * Emits when the user leaves the summary. This ends running requests, because a late reply would overwrite the record
@@ -103,8 +103,8 @@ export class SummaryState<R extends SummaryRecord> {
   );
 
   /**
-   * Called when replies arrive after the sale has continued without them. They may end a hold, so that the proposal can
-   * be submitted.
+   * Called when replies arrive after the sale has continued without them, because the proposal can perhaps be submitted
+   * now.
    */
   onLateReplies?: (hasLatestQuote: boolean) => void;
   /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
@@ -121,7 +121,7 @@ export class SummaryState<R extends SummaryRecord> {
   readonly canRetryRefresh = computed(
     () => this.hasRefreshFailed() || this.refreshWarnings().length > 0,
   );
-  /** Whether there is no quote to show, because the link lacks a readable quote id. */
+  /** True if the link has no readable quote id, so that there is no quote to show. */
   readonly isLinkCutOff = signal(false);
   /** Whether the last refresh is complete, so that the sale can continue. */
   readonly isSummaryReady = signal(false);
@@ -130,7 +130,7 @@ export class SummaryState<R extends SummaryRecord> {
   readonly areDeclarationsAccepted = signal(false);
   /** Whether the back end reports a consent to an earlier version of the proposal. */
   readonly isConsentOutdated = signal(false);
-  /** Whether the back end's last reply said if the customer has agreed. */
+  /** False if the back end's last reply didn't say whether the customer has agreed. */
   readonly isConsentKnown = signal(false);
   /** The price that the customer agreed to, if the proposal has changed since. 0 if that price is unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
@@ -278,8 +278,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // The customer needn't agree again to changes that come from the KYC result. Earlier changes by other users are
-        // already in `proposalBefore`, and still need a new consent.
+        // Changes that come from the KYC result need no new consent. Earlier changes by other users do, and
+        // `proposalBefore` already has them.
         const proposalBefore = this.getShownProposal();
         this.kycService.applyKycOutcome(this.record, result);
         this.proofsService.replaceNotedProposal(
@@ -390,7 +390,8 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.product.consent,
       );
       const areAllReported = hasLatestQuote && documents.ok && consent.ok;
-      // Whether the replies say if this proof was given. For a code, the replies about documents aren't needed.
+      // Whether the replies show if the customer has given this proof of consent. For a one-time code, the reply about
+      // the documents isn't needed.
       const isReported = (proof: Proof) =>
         areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
@@ -438,8 +439,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Removes proofs of consent from the record, such as a code or a signed form, that were given for another version of
-   * the proposal. Returns whether the declarations are still valid.
+   * Removes proofs of consent from the record, such as a one-time code or a signed form, if the proposal has changed
+   * since. Returns whether the declarations are still valid.
    */
   private dropOutdatedProofs(
     record: R,
@@ -466,9 +467,9 @@ export class SummaryState<R extends SummaryRecord> {
     const outdatedProofs = CONSENT_PROOFS.filter(
       (proof) => reportedProofs[proof] && !validProofs[proof],
     );
-    // Ignores an outdated code that only this browser remembers, because the next refresh removes it. That refresh runs
-    // when the user clicks the main button. If the code wasn't ignored, the next step would change during the refresh,
-    // and the click would do nothing. Without a reply, the back end may still have the code.
+    // An outdated one-time code counts only if the back end still has it. Otherwise, the refresh after a click on the
+    // main button would remove the code and change the next step, so that the click would do nothing. Without a reply,
+    // the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
         ? outdatedProofs.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -570,7 +571,7 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // Waits a few seconds at most, unless this product requests the insurer's approval. That request needs the key.
+    // Waits a few seconds at most. Products that request the insurer's approval wait for the key, because they need it.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(emitNoReplyAfterTimeout());

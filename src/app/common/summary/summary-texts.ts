@@ -134,7 +134,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? 'An underwriter will review the proposal. The policy can be issued after that'
       : 'An underwriter may have to review the proposal before the policy is issued';
   });
-  /** The parts of the price and their total, shown after the payment. Before that, the price bar shows the price. */
+  /** The parts of the price and their total, shown only after the payment, when the page no longer has a price bar. */
   readonly priceLines = computed((): readonly PriceLine[] => {
     const { premium, product, value } = this.saleProgress.record();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
@@ -185,8 +185,8 @@ export class SummaryTexts<R extends SummaryRecord> {
   constructor(private readonly saleProgress: SaleProgress<R>) {}
 
   /**
-   * Whether the customer may have agreed to the current proposal by link. The back end reports a consent, but not
-   * whether it was given before or after the last change.
+   * Whether the customer may have agreed by link since the last change of the proposal. The back end reports a consent,
+   * but not when it was given.
    */
   private mayHaveAgreedByLink(): boolean {
     const { isCustomer, record } = this.saleProgress;

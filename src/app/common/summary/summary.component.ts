@@ -132,13 +132,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** A message from the KYC check or the consent page. */
   protected readonly previousPageMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
-  /** Whether a request has failed that is needed for the next step. */
+  /** Whether the last save or refresh has failed, and has to be repeated before the next step. */
   protected readonly needsRetry = computed(
     () =>
       (this.summaryState.canRetryRefresh() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
-  /** Whether a part of the proposal, such as the declarations, still has to reach the back end. */
+  /** Whether requests still have to be sent to the back end, such as the one with the declarations. */
   protected readonly hasPendingRequests = signal(false);
   private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** The payment option that was chosen before the KYC check or the consent page was opened. */
@@ -234,8 +234,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Submits the proposal once after each consent, unless the sale is on hold. If the quote was paid on another device
-   * since the consent, that device has already submitted the proposal. Returns false if there is nothing to submit now.
+   * Submits the proposal after a new consent, unless the sale is on hold. Returns whether the submission has started.
+   * If the quote was paid on another device since the consent, that device has already submitted the proposal.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.saleProgress;
@@ -254,7 +254,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return true;
   }
 
-  /** Whether the customer has agreed to an offline payment, and hasn't selected how to pay since then. */
   private hasAgreedToPayOffline(): boolean {
     const { notes, product, value } = this.record();
     const channel = getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
@@ -262,8 +261,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Notes the consent to an offline payment, if the reply to the customer's code was lost. Opens the thank-you page,
-   * which then informs the insurer.
+   * Records the consent to an offline payment, and opens the thank-you page, which informs the insurer. Needed if the
+   * reply to the customer's one-time code never reached the app.
    */
   private finishOfflineConsent(): void {
     const record = this.record();
@@ -298,8 +297,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Looks up the proposer in the KYC register if the user has requested that on the KYC page. The search saves the
-   * whole proposal, so it needs the latest saved quote. Returns whether the search has started.
+   * Looks up the proposer in the KYC register if the user has requested this on the KYC page. Returns whether the
+   * search has started. It needs the latest saved quote, because it saves the whole proposal.
    */
   private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
@@ -409,15 +408,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return isDeclared;
   }
 
-  /** Despite its name, opens the consent page, because the customer has to agree before the payment. */
+  /** Opens the consent page, because the customer has to agree before the payment page can open. */
   private openPayment(): void {
     if (!this.checkDeclarations()) return; // the refresh may have removed the ticks
     this.sendToOtp(false);
   }
 
   /**
-   * Returns the payment option to select after the consent page. If consent by link was selected, returns another
-   * option, because the customer has then agreed by code.
+   * Returns the payment option to select after the consent page. "offlineLink" is replaced, because a customer who has
+   * agreed by code needs no link to agree.
    */
   private getPaymentOptionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
@@ -433,8 +432,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Opens the consent page. `paysOffline`: whether a bank's customer pays offline after agreeing. For that payment,
-   * `declarations` has to be "No" in the record.
+   * Opens the consent page. Set `paysOffline` for a bank's customer who will pay offline. The record then needs "No" in
+   * `declarations`.
    */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
@@ -476,8 +475,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Submits the proposal, unless it is accepted already, and opens the payment page. If even a second attempt gets no
-   * clear reply, the customer can pay all the same, because the proposal may have been accepted.
+   * Submits the proposal if needed, and opens the payment page. After two attempts without a reply, the customer can
+   * pay anyway, unless the product needs the insurer's approval first.
    */
   private submitAndPayOnline(): void {
     const { isProposalAccepted, quoteId } = this.saleProgress;
@@ -495,8 +494,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Refreshes the summary after an upload. If the customer has signed the form instead of agreeing by code, the
-   * proposal is submitted first.
+   * Refreshes the summary after an upload. If the document is the signed proposal form, and the customer hasn't agreed
+   * by code, submits the proposal first.
    */
   protected handleNewDocument(fileType: string): void {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);

@@ -28,26 +28,25 @@ export type NextStep =
 
 export interface StepConditions {
   isComplete: boolean;
-  /** Whether the proposal can't be agreed to, submitted or paid yet, for example because a document is missing. */
+  /** Whether something, such as a missing document, still prevents the consent and the payment. */
   isOnHold?: boolean;
-  /** Whether the premium can be paid from the summary. False once it is paid, and if the bank or agent collects it. */
+  /** Whether the summary offers to pay: the premium isn't paid yet, and neither a bank nor an agent collects it. */
   canPayOnSummary: boolean;
   hasAgreed: boolean;
   /**
-   * Whether the "offline" step is possible before the customer has agreed by code or signed form. A bank's customers
-   * are asked to agree in that step. Other customers may have agreed by link.
+   * Whether the "offline" step needs no "agree" step before it. A bank's customers agree during the "offline" step.
+   * Other customers may already have agreed by link.
    */
   canPayOffline?: boolean;
   /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal. */
   isProposalAccepted?: boolean;
   /**
-   * Whether the back end still reports a consent to an earlier version of the proposal. That consent would look valid
-   * to a customer who opens a link, so a new consent is needed before a link is sent.
+   * Whether the consent at the back end is for an earlier version of the proposal. The customer has to agree again
+   * before a link is sent, because the linked page would show the old consent as valid.
    */
   isConsentOutdated?: boolean;
   /**
-   * Whether the insurer's operations team has the signed form on paper. Unlike the upload of a form, this doesn't
-   * submit the proposal.
+   * Whether the insurer's operations team has the signed form on paper. The proposal still has to be submitted then.
    */
   isSignedOnPaper?: boolean;
 }
@@ -59,8 +58,8 @@ export function findNextStep(conditions: StepConditions, paymentOption: PaymentO
 }
 
 /**
- * Returns the next step of a complete proposal. No "submit" comes before "pay", because "pay" also submits the
- * proposal.
+ * Returns the next step of a complete proposal. An online payment needs no "submit" step, because the "pay" step also
+ * submits the proposal.
  */
 function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (
@@ -95,7 +94,7 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isProposalFormSigned(record);
 }
 
-/** How the customer has chosen to pay, before the consent page opened. */
+/** The way to pay that was chosen on the summary before the consent page opened. */
 export type PaymentChannel = 'online' | 'at the bank';
 
 export function getChosenPaymentChannel(
@@ -107,8 +106,8 @@ export function getChosenPaymentChannel(
 }
 
 /**
- * Whether the customer's code is also a consent to an offline payment. This is so if a link has asked for that consent,
- * and the customer hasn't chosen how to pay since then.
+ * Whether the customer also agrees to an offline payment by entering the one-time code. This is so if a link has asked
+ * for that consent, and no other way to pay was chosen on the summary.
  */
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -129,7 +128,8 @@ export function isProposalFormSigned({
 }
 
 /**
- * Whether the quote is paid, but still lacks the declarations. Some back ends report a consent for such a quote, too.
+ * Whether the quote is paid, but still lacks the declarations. The summary ignores a consent that the back end reports
+ * for such a quote.
  */
 export function isPaidWithoutDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
@@ -137,8 +137,8 @@ export function isPaidWithoutDeclarations(record: SummaryRecord): boolean {
 }
 
 /**
- * Returns the current consent. If the back end reports none, `knownConsent` is no longer valid, unless `expires` is
- * "never". If the reply doesn't say, `knownConsent` stays valid, unless `expires` is "untold".
+ * Returns the current consent. `knownConsent` ends when the back end reports that there is none, unless `expires` is
+ * "never". If the reply doesn't say, `knownConsent` ends only if `expires` is "untold".
  */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
@@ -153,7 +153,7 @@ export function resolveConsent(
   return isConsentLost ? 'none' : knownConsent;
 }
 
-/** Writes the consent into the record. Returns whether the declarations are accepted. */
+/** Writes a valid consent into the record, or clears the old one. Returns whether the declarations are accepted. */
 export function applyConsent(
   record: SummaryRecord,
   consent: Consent,
@@ -171,7 +171,7 @@ export function applyConsent(
     record.otpVerified = consent === 'verified';
     return true;
   }
-  // A bank's customer who is asked about an offline payment accepts the declarations at the bank.
+  // A customer who may pay offline at the bank accepts the declarations there.
   if (record.ruvivoOffline === 'Yes' && isBankUser) record.declarations = 'No';
   else record.otpVerified = false;
   return false;
@@ -238,8 +238,8 @@ export function listOfflineConsentOptions(isBankUser: boolean): ChoiceListOption
 }
 
 /**
- * Returns the payment options for a customer who can also pay offline. Unlike sellers, customers can't send a payment
- * link.
+ * Returns the payment options for a customer who can also pay offline. The payment link is missing, because only
+ * sellers can send it.
  */
 export function listCustomerPaymentOptions(
   offlineTypes: readonly PaymentType[],

@@ -89,8 +89,7 @@ function createPaidEnding(
   isQuoteFound: boolean,
   { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
 ): SaleEnding {
-  // Until the back end has replied, the policy may still need a document, so the page doesn't say that it can be
-  // closed.
+  // While the app doesn't know whether the policy still needs a document, the page offers to check again.
   const isPolicyStateKnown = isQuoteFound && missingPolicyDocument !== undefined;
   const defaultActions: EndingAction[] = isPolicyStateKnown
     ? ['newSale', 'close', 'proposal']
@@ -122,7 +121,7 @@ export function isReportedPaid(status = ''): boolean {
   return status.toLowerCase() === 'success';
 }
 
-/** Whether the page has to wait for the back end before it can say how the sale has ended. */
+/** Whether the page has to ask the back end about the payment before it can say how the sale has ended. */
 export function needsPaymentCheck(status: string | undefined): boolean {
   return !isSaleEnd(status) || status === 'quotefinalize';
 }

@@ -116,7 +116,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Error messages that say why the app doesn't know whether the premium is paid. Cleared when a late reply arrives.
    */
   protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
-  /** Whether the back end has replied about the quote, or has taken too long. */
+  /** Whether the first look-up of the quote has ended, with a reply or a time-out. */
   private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
   /**
@@ -126,8 +126,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly busyText = signal('');
 
   /**
-   * The status in the URL, or "afterotp" if the customer has only agreed to an offline payment. Some products report
-   * such a consent as "offlinepayment".
+   * The status in the URL. If the customer has agreed to an offline payment, but hasn't paid yet, this is "afterotp",
+   * although some products report "offlinepayment".
    */
   private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedSaleEnd;
@@ -170,8 +170,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
     if (this.showsOtherQuote()) return !this.sellerService.getPartnerSession();
-    // A proposal can be opened only if it has the proposer's address. This doesn't apply to links for a quote that has
-    // only a price.
+    // Without the proposer's address, there is no proposal to open yet. After sending a link for a price, or from the
+    // list of quotes, the address isn't needed.
     const needsProposerAddress =
       consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
@@ -198,8 +198,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
 
   /**
-   * Returns the start date of the cover, or '' if the page doesn't show it. Past dates are shown only for policies
-   * outside this app, because the app doesn't learn when these are ready.
+   * Returns the start date of the cover, or '' if the page doesn't show it. A past date is shown only for policies that
+   * are issued outside this app.
    */
   private getStartDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
@@ -449,8 +449,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /**
-   * Returns when the premium was paid, or when the payment was last checked. The page knows the time of the payment
-   * only if the URL has a transaction number for the quote in the record.
+   * Returns the time of the payment. If the URL has no transaction number for the quote in the record, returns the time
+   * of the last payment check instead.
    */
   private createTimeFact(): Fact {
     const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.showsOtherQuote();
@@ -476,7 +476,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const isLinked = this.showsOtherQuote() || this.wasLinkSentFromList();
-    // While the end of the sale is stored, the summary loads the quote in the URL. Otherwise, it uses the record.
+    // After `clearSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([getSummaryAddress(product)], { queryParams });

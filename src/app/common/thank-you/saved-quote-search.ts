@@ -7,8 +7,8 @@ type BackEnd = ThankYouSettings<object>['backEnd'];
 type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
 
 /**
- * Returns the back end with a search that loads the saved quote by its number. Use this for products whose usual search
- * omits payments or may not find the quote.
+ * Returns the back end, but with a search that loads the saved quote by its number. Use this for products whose own
+ * search omits payments or doesn't find every quote.
  */
 export function withSavedQuoteSearch(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },

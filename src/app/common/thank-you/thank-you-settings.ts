@@ -10,13 +10,13 @@ export interface ConsentSettings<R> {
   /** Returns the first line of the proposer's address. Without it, the proposal isn't complete, and isn't sent. */
   proposerAddress(record: R): string | undefined;
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
-  /** Set if the proposal is sent even when the signed form has been uploaded. */
+  /** By default, the proposal isn't sent if the signed form was uploaded. Set this to send it anyway. */
   sendsProposalDespiteUpload?: true;
   /** Set if the declarations are uploaded after the proposal. */
   uploadAfterProposal?: DeclarationsUpload;
   /**
-   * Set if the declarations are uploaded instead of the proposal when the customer agrees to an offline payment. With
-   * null, neither is sent.
+   * Set if the declarations are uploaded instead of the proposal when the customer agrees to an offline payment. Use
+   * null to send neither of them.
    */
   uploadAfterOfflineConsent?: DeclarationsUpload | null;
   /** Set if the declarations are uploaded after an offline payment. */
@@ -35,7 +35,7 @@ export interface ThankYouSettings<R> {
   startDate?(record: R): string;
   /** Set if the customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;
-  /** Set if issued policies can't be found in this app. */
+  /** Set if the policies are issued in another system, so that users can't find them in this app. */
   hasExternalPolicies?: true;
   /** Set if a paid proposal may still need a document before the policy is issued. */
   documentRules?: DocumentRules<R>;

@@ -38,8 +38,8 @@ export function findDueRequests(
 }
 
 /**
- * Whether the sale has ended with this status. The screens of an ended sale redirect to the thank-you page. A link that
- * only shows a price doesn't end the sale.
+ * Whether the sale is over, so that its screens redirect to the thank-you page. A link that only shows a price doesn't
+ * end the sale.
  */
 export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
@@ -53,8 +53,8 @@ export function rememberFirstVisitTime(pageModels: ModelDataService): Date {
 }
 
 /**
- * Returns the URL of the website that has opened the app, with the quote's ID. Undefined if `callerUrl` isn't a web
- * address.
+ * Returns the link back to the website that opened the app, with the quote's ID added. Undefined if `callerUrl` isn't a
+ * web address.
  */
 export function createCallerReturnUrl(
   callerUrl: string | undefined,

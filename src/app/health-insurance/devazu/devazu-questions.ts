@@ -80,8 +80,8 @@ function createDevazuHealthQuestions(
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
-        // Before the person has answered the health questions, a "No" is only the default of a new record, so it isn't
-        // returned.
+        // Omit the top-up's answers if the person hasn't answered any health question yet. A "No" is then only the
+        // default of a new record.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
@@ -103,8 +103,8 @@ function createDevazuHealthQuestions(
 }
 
 /**
- * Extends `healthQuestions` so that the sellers' form, which doesn't ask the seventh question, keeps the illnesses that a
- * customer has entered for this question.
+ * Keeps the illnesses that a customer has entered for the seventh question. The sellers' form doesn't ask this question
+ * and would otherwise remove them.
  */
 function withSeventhQuestionIllnesses(
   healthQuestions: HealthPart<DevazuPolicyModel>,
@@ -127,8 +127,8 @@ function withSeventhQuestionIllnesses(
 }
 
 /**
- * Returns the questions about habits that also ask for an amount, such as cigarettes a day. The other questions are
- * included only if an insured person has already answered "Yes" to them when a seller asked.
+ * Returns the questions about habits that also ask for an amount, such as cigarettes a day. The other questions, which
+ * only sellers ask, are included if an insured person has already answered "Yes" to them.
  */
 function createHabitSectionForCustomers({
   insuredDetailsData: members,
@@ -142,8 +142,8 @@ function createHabitSectionForCustomers({
 }
 
 /**
- * Returns the health answers that the customer declares to be true. The top-up's answers are left out until they are
- * complete. Sellers don't ask the seventh question, but a customer's earlier "Yes" to it is included.
+ * Returns the health questions and answers that the customer declares to be true. Omits the top-up's questions until
+ * all are answered. Includes a "Yes" to the seventh question, which sellers don't ask, if the customer gave it earlier.
  */
 export function listDeclaredAnswers(
   record: DevazuPolicyModel,
@@ -168,8 +168,8 @@ export function listDeclaredAnswers(
 }
 
 /**
- * Removes the illnesses that people have only because of a "Yes" to the top-up's questions. Call this after the top-up
- * was removed. The "Yes" stays in the record, in case the top-up is added again.
+ * Removes the illnesses of people who said "Yes" only to the top-up's questions. Call this after the top-up was
+ * removed. The "Yes" stays in the record, in case the top-up is added again.
  */
 export function clearRemovedTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
@@ -183,16 +183,13 @@ export function clearRemovedTopUpAnswers(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // A "Yes" without a tick (`…Tem`) tells `restoreTopUpIllnessRows` that this person's illness was removed.
+    // Delete the ticks (`…Tem`), which shows later that the illnesses were removed and have to be entered again.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });
 }
 
-/**
- * Returns the fields of the top-up's answers that the saved quote omits. The form doesn't preset "No" for these, unlike
- * for a top-up that the user has just added.
- */
+/** Returns the fields of the top-up's answers that the saved quote omits. The form doesn't preset "No" for them. */
 function findMissingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);

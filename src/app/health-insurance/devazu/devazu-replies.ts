@@ -19,8 +19,8 @@ const TOP_UP_ANSWER_FIELDS = [
 ];
 
 /**
- * Reads a saved quote. If the reply doesn't say whether the top-up was chosen, a sum insured and a price for the top-up
- * show that it was. A price alone is only an offer.
+ * Reads a saved quote. If the reply doesn't say whether the top-up was chosen, it was chosen if the reply has both a
+ * sum insured and a price for it. With a price alone, it was only offered.
  */
 export function readSavedDevazuQuote(
   reply: SavedQuoteReply,

@@ -100,7 +100,7 @@ export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails):
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
-/** Returns the premium to send with the customer's link, which doesn't include the price of the top-up. */
+/** Returns the premium for the request that sends the customer a link. It excludes the price of the top-up. */
 export function getPremiumWithoutTopUp(record: DevazuPolicyModel): number {
   const price = getChosenTermPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;

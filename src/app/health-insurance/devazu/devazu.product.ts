@@ -90,8 +90,8 @@ function getTopUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremium
 }
 
 /**
- * Returns the person with the top-up's answers as requests need them. Without a top-up, both are "No". With a top-up, a
- * missing answer is sent as "No" until the person has answered the other health questions. Later, it isn't sent,
+ * Returns the person with the top-up's answers as requests need them. Without a top-up, both are "No". With a top-up,
+ * an empty answer is sent as "No" until the person has answered the other health questions. After that, it is omitted,
  * because a saved "No" would pass for the person's own answer.
  */
 function withDefaultTopUpAnswers(

@@ -18,14 +18,14 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 }
 
 /**
- * Writes new prices into the record on the screens after the price screen. Keeps the zone, the top-up's quote id and,
- * if the start date hasn't changed, the policy's end date.
+ * Writes new prices into the record after a change on a later screen than the price screen. Keeps the zone, the
+ * top-up's quote id and, if the start date hasn't changed, the policy's end date.
  */
 export function applyPriceUpdate(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // Without earlier prices, the price screen was skipped, because the eldest member's date of birth matches none of the
-  // insured people. In this case, the new prices also set the zone.
+  // The record has no price yet if the price screen was skipped, because the eldest member's date of birth matched none
+  // of the insured people. In this case, the new prices also set the zone.
   if (!premiumQuoteDetails.length) withReferralReasonUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
@@ -44,8 +44,8 @@ export function applySavedProposal(
 }
 
 /**
- * Returns a function that writes a saved quote into the record. If another user has added the top-up to the quote, each
- * earlier "No" to the top-up's questions is removed, because it was only a default.
+ * Extends `applyQuote`, which writes a saved quote into the record. If another user has added the top-up to the quote,
+ * removes each default "No" to the top-up's questions, so that they are asked.
  */
 export function withTopUpAnswerUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
@@ -67,8 +67,8 @@ export function withTopUpAnswerUpdate(
 }
 
 /**
- * Sets missing answers to the top-up's questions to "No", as in a new quote. If the user adds the top-up later,
- * `addTopUpAndClearDefaults` clears these answers, so that the questions are asked.
+ * Sets missing answers to the top-up's questions to "No", as in a new quote. If the user adds the top-up later, these
+ * defaults are cleared, so that the questions are asked.
  */
 function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;

@@ -11,7 +11,10 @@ function isBankAgent(agentId?: string): boolean {
   return isAgentOf('ruvivo', agentId) || isAgentOf('ostrel', agentId);
 }
 
-/** Writes into the record which bank sells the quote. The agent ids of banks contain a mark, such as "OSTREL". */
+/**
+ * Writes into the record which bank sells the quote, if any. The agent ids of each bank contain a fixed text, such as
+ * "OSTREL".
+ */
 export function setSalesChannel(
   record: DevazuPolicyModel,
   agentId = '',

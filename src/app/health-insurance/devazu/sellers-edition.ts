@@ -9,7 +9,6 @@ import { Edition } from './edition';
 import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
 
-/** The edition of Devazu for agents and banks. */
 export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {

@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
-/** Reads and writes the proposer's address. `product` also has the city, because the price depends on it. */
+/** Reads and writes the proposer's address. The city is also stored in `product`, because the price depends on it. */
 export const KINFOLD_HOME = {
   readAddress: ({ contactDetails: contact, product }): RegisteredAddress => ({
     address1: contact.addressOne ?? '',

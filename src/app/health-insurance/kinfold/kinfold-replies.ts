@@ -29,7 +29,9 @@ export interface KinfoldPrice {
   /** The prices for one, two and three years, or only the price for the chosen term. */
   prices: KinfoldQuote[];
   flags: QuoteFlags;
-  /** Whether the insurer has rejected the declarations, and why. Missing if the reply has the prices of all terms. */
+  /**
+   * Whether the insurer has rejected the customer's declarations, and why. Only replies with a single price have this.
+   */
   rejection?: ReturnType<typeof readDeclarationRejection>;
 }
 
@@ -51,7 +53,7 @@ export function hasPrice(reply: PremiumReply): boolean {
   return getTermPrices(reply).length > 0;
 }
 
-/** Reads the prices of all terms. The chosen term can lack a price, but a reply without any price isn't accepted. */
+/** Reads the prices of all terms. At least one term must have a price, but not necessarily the chosen one. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
   const termPrices = getTermPrices(reply);
@@ -69,7 +71,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   });
 }
 
-/** Like `readPrices`, but the chosen term must have a price, because the sale continues with this price. */
+/** Reads the prices of all terms. Throws if the chosen term has none, because the sale continues with this price. */
 export function readPricesWithChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
@@ -113,8 +115,8 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
 }
 
 /**
- * Reads the reply to an upload. For an address proof, the reply must contain a text that confirms the upload. For other
- * documents, the text isn't checked, because it is unknown.
+ * Reads the reply to an upload. For an address proof, the reply must contain the text that confirms the upload. For
+ * other documents, this text is unknown, so it isn't checked.
  */
 export function readKinfoldUploadReply(
   reply: Parameters<typeof readUploadReply>[0],
@@ -134,8 +136,8 @@ interface ProposalReply {
 }
 
 /**
- * Reads the reply to a proposal. The message of a refusal can be in the inner or the outer `SAVEDDETAILS`. After a
- * request for a link or an offline payment, only the message shows whether the request succeeded, not the status code.
+ * Reads the reply to a proposal. The message of a refusal can be in the inner or the outer `SAVEDDETAILS`. A request
+ * for a link or an offline payment has succeeded only if the message says so, whatever the status code is.
  */
 export function readKinfoldProposalReply(
   reply: ProposalReply,
@@ -151,8 +153,8 @@ export function readKinfoldProposalReply(
 }
 
 /**
- * Reads the reply to a request for a link from the list of quotes. The status code alone shows whether the link was
- * sent.
+ * Reads the reply to a request that sends the customer a link from the list of quotes. The link was sent if the status
+ * code says so, whatever the message is.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});

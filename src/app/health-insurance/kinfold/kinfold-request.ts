@@ -3,13 +3,13 @@ import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
 import { createWellnessFields, hasWellness, wasAskedAboutHealth } from './people';
 
-/** Fixed values that the back end requires in every request, although saved quotes omit them. */
+/** Fixed values that every request needs. The record can't provide them, because saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
 /**
- * The height that is sent for people who haven't answered the health questions yet, if others in the family have. The 0
- * tells `readInsuredPeople` that the "No" answers saved for these people are only defaults.
+ * The height in requests for people who haven't answered the health questions yet, although others in the family have.
+ * When the quote is read again, the 0 shows that their saved "No" answers are only defaults.
  */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 

@@ -22,7 +22,7 @@ export interface KinfoldProduct {
   sumInsured: string;
   periodOfInsurance: string;
   /**
-   * The number of payments a year, or 0 if the saved quote omits it. 0 is treated like 1, except that a cheque must
+   * The number of payments a year, or 0 if the saved quote omits it. 0 means one payment, too, but a cheque must then
    * cover the full premium. With 1, the cheque may be up to ₹100 short.
    */
   installmentTerm: number;
@@ -30,8 +30,7 @@ export interface KinfoldProduct {
   consumableItemsCoverageOpted: Switch;
   isVoluntaryCoPaymentSelected: Switch;
   /**
-   * Whether anybody has the wellness benefit. Only saved quotes set this, because requests derive it from the insured
-   * people.
+   * Whether anybody has the wellness benefit. Set only in a saved quote. Requests derive it from the insured people.
    */
   isHealthNWellnessBenefitCoverageSelected?: Switch;
   voluntaryCoPaymentPercentage: number;
@@ -141,7 +140,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   quoteStatus?: string;
   referralStatus?: string;
   autoRenewal?: string;
-  /** The operation that a KYC check requests, for example "calculatePremium". */
+  /** The back end's operation, for example "calculatePremium". Set after a KYC check has requested a new price. */
   process?: string;
   auth: AuthenticationData;
   agentdetails: object;
@@ -149,7 +148,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   gaTrackerData: object | null;
   /** The customer's contact details. Once the proposer's form is completed, `contactDetails` also has them. */
   proposer: { mobile?: string; email?: string };
-  /** The name of the quote's recipient, which is sent with the next price request. */
+  /** The name of the person who receives the quote. It is sent with the next price request only. */
   recipient?: string;
   proposerInfo: ProposerInfo;
   contactDetails: ContactDetails;

@@ -75,8 +75,8 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // This `process` is only a default. The record has its own after a KYC check that requested a price for a new
-  // address.
+  // This default for `process` is replaced by the record's own value, which is set after a KYC check has requested a
+  // price for a new address.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,

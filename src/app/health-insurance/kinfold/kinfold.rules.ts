@@ -68,7 +68,7 @@ export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
   };
 }
 
-/** Returns the details to fill in for a new member. They are known only for "Self", who is the proposer. */
+/** Returns the known details of a new member: the proposer's details for "Self", and {} for relatives. */
 export function getPrefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
@@ -225,8 +225,8 @@ function lacksAdultChildOccupation(person: InsuredInformation): boolean {
 }
 
 /**
- * Returns the first screen with missing details, or '' if the proposal is complete. `isChanged`: whether a form has
- * changed the quote. If so, details that saved quotes can omit are required, too.
+ * Returns the first screen with missing details, or '' if the proposal is complete. Details that the saved quote of a
+ * complete proposal can omit, such as heights, are required only if a form has changed the quote (`isChanged`).
  */
 export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
@@ -245,7 +245,7 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   ) {
     return 'insured-details';
   }
-  // A finished proposal lacks health answers if all people who had answered were replaced by new ones.
+  // Even a complete proposal lacks health answers if all people who had answered were replaced by new ones.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (

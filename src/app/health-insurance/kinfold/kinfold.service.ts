@@ -32,7 +32,7 @@ const withBackEndNames = createFieldRenamer({
   authenticationData: 'authenticationDetails',
   emailId: 'strEmail',
 });
-/** Returns the body of a request without `process`, which a KYC check can have set in the record. */
+/** Returns a request without the `process` that an earlier KYC check may have left in the record. */
 const toRequestWithoutProcess = (record: KinfoldModel) => ({
   ...toKinfoldRequest(record),
   process: undefined,
@@ -94,12 +94,12 @@ export class KinfoldService extends ProductService<
     return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
-  /** Gets new prices for a quote that the back end already has. */
+  /** Gets new prices for a quote that the back end already has. Fails if the chosen term has no price. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.sendCall(this.serviceCalls.more.proceedPremium, record);
   }
 
-  /** Like `proceedPremium`, but also accepts a reply without a price for the chosen term. */
+  /** Gets new prices for a quote that the back end already has, even if the chosen term has no price. */
   lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.sendCall(this.serviceCalls.more.lookUpPrices, record);
   }

@@ -7,7 +7,7 @@ import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model
 
 type RecordWithInsured = Pick<KinfoldModel, 'insuredDetails'>;
 
-/** Returns the insured people in the format that the shared components expect. */
+/** Returns the insured people with the field names and types that the shared components expect. */
 export function getInsuredPeople({ insuredDetails }: RecordWithInsured): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
@@ -30,8 +30,8 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
 }
 
 /**
- * Whether the family has answered the health questions, so that a "No" isn't only a default. This is certain if there
- * is any "Yes", or if the proposer's address is known, because the address is entered later.
+ * Whether the family has answered the health questions. Otherwise, a "No" may be only a default. The answers are real
+ * if there is any "Yes", or if the proposer's address is known, because the address is entered later.
  */
 export function wasAskedAboutHealth(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],

@@ -31,7 +31,7 @@ type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
 };
 
-/** The reply with a saved quote. It has the record in several parts, with some fields under other names. */
+/** The reply with a saved quote. The record's fields are spread over several objects, and some have other names. */
 export type SavedQuoteReply = Parameters<typeof readSavedQuoteRefusal>[0] & {
   quoteId?: string;
   quoteStatus?: string;
@@ -50,8 +50,8 @@ export type SavedQuoteReply = Parameters<typeof readSavedQuoteRefusal>[0] & {
 };
 
 /**
- * Removes fields that must not replace those in the record, such as `otpVerified`. The agent and the KYC check are read
- * separately.
+ * Removes fields that the saved quote must not overwrite in the record, such as `otpVerified`. The agent and the KYC
+ * check are read separately.
  */
 const withoutLocalFields = createFieldOmitter<KinfoldModel>(
   'auth',
@@ -89,7 +89,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
-      // Until the proposer is saved, the reply has no contact details, and those in the record stay.
+      // Until the proposer is saved, the reply has no contact details, and the record keeps its own.
       ...(contactDetails?.mobileNumber && {
         proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
@@ -105,14 +105,14 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
   });
 }
 
-/** Returns "No" if the flag is missing or says so. Any other text, such as a date, means "Yes". */
+/** Returns "No" if the flag is missing, or is "No", "N", "false" or 0. Any other text, such as a date, means "Yes". */
 function toYesUnlessNo(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
 /**
- * Reads the insured people. If a person hasn't answered the health questions yet, the back end has saved a "No" to each
- * of them, and these answers are removed. Such a person has a height of 0, or no height although others have one.
+ * Reads the insured people, without health answers that are only defaults. The back end saves a "No" to every question
+ * for a person who hasn't answered yet. Such a person has a height of 0, or no height although others have one.
  */
 function readInsuredPeople(
   members: readonly InsuredReply[],

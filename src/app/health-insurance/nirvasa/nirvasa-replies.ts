@@ -74,8 +74,8 @@ interface PriceData extends Flags {
 }
 
 /**
- * A reply with prices. The first reply for a quote has the quote's flags at the top level, later replies have them in
- * `data`.
+ * A reply with prices. The quote's flags are at the top level in the first reply for a quote, and in `data` in later
+ * replies.
  */
 export interface PriceReply extends FlagsReply {
   quoteId?: string;
@@ -101,7 +101,7 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   return acceptedOutcome(price);
 }
 
-/** Like `readPrice`, but also reads the quote id and flags, which the reply has if the back end has saved the quote. */
+/** Reads a price together with the quote id and the flags, which the reply has if the back end has saved the quote. */
 export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok
@@ -110,8 +110,8 @@ export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outco
 }
 
 /**
- * Reads the reply after the user has chosen one of the known prices. Unlike in `readPrice`, only `Success` shows
- * whether the request succeeded, not the message.
+ * Reads the reply after the user has chosen one of the known prices. `Success` alone shows whether the request
+ * succeeded, whatever the message says.
  */
 export function readSaveChosenPriceReply(
   reply: PriceReply,
@@ -189,8 +189,8 @@ export function readNirvasaProposalReply({
 }
 
 /**
- * Reads the reply to a request for a link from the list of quotes. The status code alone shows whether the link was
- * sent.
+ * Reads the reply to a request that sends the customer a link from the list of quotes. The link was sent if the status
+ * code says so, whatever the message is.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
@@ -210,7 +210,7 @@ export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** The reply with a saved quote. It has the fields of the last request, and in `data` those of a price reply. */
+/** The reply with a saved quote. It has the fields of the last request. `data` has the fields of a price reply. */
 export interface QuoteReply extends Partial<RootObject> {
   data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
@@ -229,8 +229,8 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
-  // Every saved quote has insured people. A reply without them is treated as unreadable, because it would remove the
-  // people on the screen.
+  // Every saved quote has insured people. A reply without them is rejected, because it would remove the people from the
+  // record.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
   // These values are applied only if the reply has them. Otherwise, the values in the record stay.
@@ -266,9 +266,9 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
 }
 
 /**
- * Reads the insured people. Removes health answers that are only defaults, because the back end can save a "No" to
- * every question before a person is asked. A person's answers are real if one of them is "Yes". Otherwise, they are
- * real only if the proposer is saved, and the person has a height or nobody has one.
+ * Reads the insured people, without health answers that are only defaults. The back end can save a "No" to every
+ * question before a person is asked. The answers are real if one of them is "Yes". Otherwise, the proposer must be
+ * saved, and the person must have a height, unless nobody has one.
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],

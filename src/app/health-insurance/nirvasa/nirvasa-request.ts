@@ -70,7 +70,7 @@ export function toNirvasaRequest(record: RootObject): object {
 
 /**
  * Whether the person was added after the others had answered the health questions. Such a person is sent with a height
- * of 0, which tells `readInsuredPeople` that a saved "No" isn't the person's own answer.
+ * of 0. When the quote is read again, the 0 shows that a saved "No" isn't the person's own answer.
  */
 function wasAddedAfterHealthQuestions(
   person: NirvasaInsured,

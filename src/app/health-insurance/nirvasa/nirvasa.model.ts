@@ -50,7 +50,7 @@ export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quote
   policyStartDate?: string;
   /** The value of `offline` in the saved quote, for example "Y" instead of "Yes". Requests send it back unchanged. */
   offlineAsTold?: string;
-  /** Whether a signed form is on file, even if it is no longer valid. */
+  /** Whether the back end has a signed proposal form, even if the form is outdated. */
   hasSignedForm?: YesNo;
 }
 
@@ -74,7 +74,6 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
 }
 
-/** Returns a key that identifies the nominee, or '' if no nominee is named. */
 export function createNomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
   return createPersonKey({
@@ -86,8 +85,8 @@ export function createNomineeKey(proposer: RootObject['proposerDetails']): strin
 
 /**
  * Returns the proposer's details. If the nominee is also insured, fills in the nominee's relationship and gender from
- * the insured person. The record doesn't store these values, because saved quotes omit them, and a merge would treat
- * them as deleted.
+ * the insured person. The record doesn't store these values, because saved quotes omit them, which would look as if
+ * another user had deleted them.
  */
 export function getProposerWithNomineeRelation({
   insuredDetails,

@@ -78,8 +78,8 @@ export function syncSelfAndProposer(record: RootObject, before: RootObject): voi
 }
 
 /**
- * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because the
- * spouse can still have another gender from a draft.
+ * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because a draft
+ * may have left another gender in the record.
  */
 export function updateSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
@@ -92,8 +92,8 @@ export function updateSpouseGender({
 }
 
 /**
- * Sets who receives the quote. The recipient is also taken as the proposer until the names of the insured people are
- * entered.
+ * Sets who receives the quote. Until the names of the insured people are entered, the recipient is also saved as the
+ * proposer.
  */
 export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,
@@ -125,8 +125,8 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
 }
 
 /**
- * Writes the flags and the start date into the record after the proposer is saved. If the start date came only later,
- * with the saved quote, it would look like a change and reset the declarations.
+ * Writes the flags and the start date into the record after the proposer is saved. Without this, the start date would
+ * seem to change when the saved quote is read, which resets the declarations.
  */
 export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
@@ -144,7 +144,7 @@ export function applySavedQuote(
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
-  // Replaces all prices in the record, because those for other numbers of payments can be for another sum insured.
+  // Replace all prices in the record. Those for other numbers of payments a year can be for an earlier sum insured.
   if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }

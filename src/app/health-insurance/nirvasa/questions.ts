@@ -106,8 +106,8 @@ export function haveAllHealthAnswers(people: readonly NirvasaInsured[]): boolean
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. `isSeller`: whether a seller
- * continues the sale. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
- * required, too.
+ * continues the sale. Details that the saved quote of a complete proposal can omit, such as heights, are required only
+ * if a form has changed the quote (`isChanged`).
  */
 export function findFirstIncompleteScreen(
   record: RootObject,
@@ -120,7 +120,7 @@ export function findFirstIncompleteScreen(
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (!areAllNamed || isEntryMissingForSome(insuredPeople, ({ height }) => height, wasCompleted))
     return 'insured-details';
-  // A finished proposal lacks health answers if all people who had answered were replaced by new ones.
+  // Even a complete proposal lacks health answers if all people who had answered were replaced by new ones.
   if (!haveAllHealthAnswers(insuredPeople)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';

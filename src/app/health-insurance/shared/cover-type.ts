@@ -6,10 +6,7 @@ import { HealthPolicyRecord } from './health.model';
 export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
 
-/**
- * The fields that describe the cover. The cover type and the deductible are optional, because some products don't have
- * them.
- */
+/** The fields that describe the cover. Not all products have a cover type and a deductible. */
 export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
     coverageType?: string;

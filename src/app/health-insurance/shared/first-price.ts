@@ -45,7 +45,7 @@ export function readFirstFormEntries(
 
 /**
  * Requests the prices of all terms. If the chosen term isn't available, returns an empty list of prices, so that the
- * user can choose another term. Customers with a link can't change the term, so they get the refusal.
+ * user can choose another term. Customers with a link can't do that, so they see the back end's refusal instead.
  */
 export function requestPriceIfTermAvailable<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -107,8 +107,8 @@ export function applyFamilyAndContact<M extends InsuredDetailsData>(
   const eldestMember = findOnlyPossibleEldest(record.insuredDetailsData);
   if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
-  // The proposer can live in another city than the one for the price. So the proposer's city changes only if the user
-  // has changed the city for the price. If both cities are the same, a missing state is added.
+  // The price depends on `place.city`. The proposer can live elsewhere, so the proposer's city changes only if the user
+  // has changed `place.city`. If both cities are the same, a missing state is added.
   const isProposerCity =
     normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {

@@ -20,13 +20,13 @@ export function findOnlyPossibleEldest<
   return others.length ? undefined : eldest;
 }
 
-/** The settings that most health products use for the form for insured people. */
+/** Settings of the form for insured people that most health products share. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   getAgeLimits: getAgeLimits,
   getEldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // Returns the people with their entries for the form. Without a name, the date of birth is left out, because it can
-  // be the eldest member's date in a saved quote.
+  // Returns the people without dates of birth that can be wrong. In a saved quote, people without a name can have the
+  // eldest member's date.
   getInsuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
@@ -36,8 +36,9 @@ export const HEALTH_INSURED_SETTINGS = {
 } satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Returns the person whose date of birth contradicts `elderMemberDob`, if there is one. No price can be requested then.
- * As long as an adult has no name, this adult can be the eldest, so only an older person contradicts the date.
+ * Returns the person whose date of birth contradicts the eldest member's (`elderMemberDob`), if there is one. The app
+ * can't request a price then. As long as an adult has no name, this adult can be the eldest, so only an older person
+ * contradicts the date.
  */
 export function findBirthDateMismatch({
   calculatePremiumData: { elderMemberDob },

@@ -19,8 +19,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 }
 
 /**
- * Returns an `applyPrice` for screens where the plan or covers are chosen. It removes the record's zone
- * (`referalReason`) if the new price has none. On other screens, a price can omit a zone that still applies.
+ * Returns an `applyPrice` that also removes the referral zone (`referalReason`) from the record if the new price has
+ * none. Use it on screens where the plan or covers are chosen. On others, a price can omit a zone that still applies.
  */
 export function withReferralReasonUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -31,7 +31,7 @@ export function withReferralReasonUpdate<R extends HealthPolicyRecord>(
   };
 }
 
-/** Writes the reply to a saved proposal into the record. The reply has only the price of the chosen term. */
+/** Updates the record after the back end has saved the proposal. The reply has only the price of the chosen term. */
 export function applySavedHealthProposal(
   record: HealthPolicyRecord,
   savedProposal: SavedHealthProposal,
@@ -49,7 +49,6 @@ export function getChosenTermPrice(record: PricedRecord): PremiumQuoteDetails | 
   return prices[years - 1] ?? prices[0];
 }
 
-/** Sets the policy's start and end dates to those of the chosen term. */
 export function updatePolicyDates(record: PricedRecord): void {
   setPolicyDates(record, getChosenTermPrice(record));
 }

@@ -46,13 +46,13 @@ export const HEALTH_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<CommonHealthRecord>>;
 
-/** Returns what the price pays for, such as "1 of 4 payments a year for 2 years" or "1 year, taxes included". */
+/** Returns the term or instalment that the price is for, such as "1 of 4 payments a year for 2 years". */
 export function formatPaidTerm(years: string | undefined, yearlyPayments: number | string): string {
   if (Number(yearlyPayments) < 2) return describePriceTerm(years);
   return `1 of ${yearlyPayments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
-/** Returns the screen for illnesses if nobody has an illness, because the sale then skips that screen. */
+/** Returns the screens that the sale skips. This is the screen for illnesses if nobody has any. */
 export function findSkippedHealthScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {

@@ -37,8 +37,8 @@ export function buildHealthQuestions<Answer extends HealthAnswerField>(
 }
 
 /**
- * Returns everyday names of the illnesses in a question, for customers who know only those. The wording of the question
- * itself can't be changed.
+ * Returns everyday names of the illnesses in a question, for customers who don't know the medical terms. The insurer's
+ * question itself can't be reworded.
  */
 export function getIllnessNamesHint(questionText: string): string {
   return /diabetes/i.test(questionText)
@@ -70,7 +70,7 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
 
 /**
  * Returns the health answers from a saved quote, or undefined if the person still has to be asked. Empty texts and
- * unticked boxes aren't answers. Nor is the "No" in `questionOneAnswer`, because every request has it.
+ * unticked boxes don't count as answers. The "No" in `questionOneAnswer` doesn't either, because every request has it.
  */
 export function getAnswersIfGiven<Answers extends object>(answers?: Answers): Answers | undefined {
   const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];
@@ -83,8 +83,8 @@ export function getAnswersIfGiven<Answers extends object>(answers?: Answers): An
 type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
 /**
- * Returns the functions that read and write each person's health answers and illnesses, for products that don't ask
- * about habits such as smoking.
+ * Returns the functions that read and write each person's health answers and illnesses. Use this for products that
+ * don't ask about habits such as smoking.
  */
 export function createQuestionsWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,

@@ -49,7 +49,7 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   isPaidAtBank(record: R, sellerService: SellerService): boolean;
   /** Payment types whose date is sent without leading zeros, such as "1/3/2026". */
   typesWithShortDates?: readonly PaymentType[];
-  /** Set if this product sends other data after a consent than most health products. */
+  /** Set if the requests after a consent differ from those of most health products. */
   consentSettings?: Partial<ConsentSettings<R>>;
   showsBenefitsAfterSale?: true;
 }

@@ -12,8 +12,8 @@ export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord):
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
- * incomplete, for example when a person joins the family. If a form has changed the quote, details that saved quotes
- * can omit are required, too. `startScreen`: the screen that opens if the insured people have no names yet.
+ * incomplete, for example when a person joins the family. Details that saved quotes can omit are required only after a
+ * form has changed the quote. `startScreen`: the screen that opens if the insured people have no names yet.
  */
 export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,

@@ -87,9 +87,9 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms. They have prices only if all prices are known, because a saved quote has just the price of one
- * term. If the record has no price at all, the chosen term isn't available, and choosing another term requests its
- * price.
+ * Returns the terms that the user can choose from. A saved quote has the price of only one term, so no prices are
+ * shown. If the record has no price at all, the chosen term isn't available, and the app requests a price when the user
+ * chooses another.
  */
 function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;

@@ -15,8 +15,8 @@ type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'exist
 
 /**
  * Returns the form's entries about the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has
- * the discount for the insurer's employees. If the quote omits the employee number, the form shows no answer, so that
- * the user has to choose one.
+ * the discount for the insurer's employees. If the employee number is missing then, the user has to answer again
+ * whether the customer is an employee.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
@@ -121,9 +121,8 @@ export function switchOnPartnerHospitalCash(
 }
 
 /**
- * Sets the default term and the default for automatic renewal. Returns whether prices are missing, because a saved
- * quote has the price of only one term. `asksAutoRenewal`: whether the price screen asks Ruvivo's staff about the
- * renewal.
+ * Sets the default term and the default for automatic renewal. Returns true if the prices of some terms are missing, as
+ * in a saved quote. `asksAutoRenewal`: whether the price screen asks Ruvivo's staff about the renewal.
  */
 export function setDefaultsAndCheckPrices(
   record: HealthPolicyRecord,

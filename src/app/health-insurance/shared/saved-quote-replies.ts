@@ -74,8 +74,8 @@ export type HealthQuoteReply = FlagsReply &
   };
 
 /**
- * Converts a saved quote into the record's format. Fields that the reply omits are left out, so that the record keeps
- * its own values. Products with additional fields read those themselves.
+ * Converts a saved quote into the record's format. The result lacks fields that the reply omits, so that the record
+ * keeps its own values. Products with additional fields read those themselves.
  */
 export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
@@ -109,7 +109,7 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
       existingInsurerData: previousPolicies,
     }),
-    // Only customers of agents are direct customers.
+    // A bank's customers aren't direct customers. Quotes from agents have the user type "ravododUser" or none.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     // Some replies have the number of the loan, but not the flag that the policy is for a loan.
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
@@ -226,7 +226,7 @@ function withPreviousFeetAndInches<M extends InsuredDetailsData>(
   return { ...person, heightInFeet, heightInInch };
 }
 
-/** Adds the height in feet and inches if it matches the centimetres exactly. */
+/** Adds the height in feet and inches, unless converting it back would change the centimetres. */
 function withFeetAndInches<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;

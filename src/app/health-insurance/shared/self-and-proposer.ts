@@ -31,7 +31,7 @@ export function mergeSelfAndProposer(
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstSubmission = !proposer.before?.dateOfBirth;
-  // The proposer's form can't change these fields, so the values of "Self" are the latest.
+  // The proposer's form can't change a date of birth or gender that "Self" has, so those of "Self" are the latest.
   if (isFirstSubmission)
     for (const field of listReadOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
   // When the proposer's form is submitted for the first time, all its other entries count as changes, because the

@@ -54,7 +54,6 @@ export function getProposerSummaryFacts({
   return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed because there is no PAN' : '']];
 }
 
-/** Returns the summary's lines about the plan, the sum insured, the extra covers and the policy term. */
 export function getCoverFacts(record: RecordWithCover, extraCovers: readonly string[]): Fact[] {
   const { deductibleAmount, planType, policyExpiryDate, policyStartDate, sumInsured } =
     record.calculatePremiumData;
@@ -75,7 +74,6 @@ export function getCoverFacts(record: RecordWithCover, extraCovers: readonly str
   ];
 }
 
-/** Returns the summary's lines about the payments and the customer's other policies. */
 export function getPaymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [firstInsured] = insuredDetailsData;

@@ -134,7 +134,7 @@ export function updateIllnessRows(
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
     nameOfIllness.split(CONDITION_SEPARATOR),
   );
-  // The person's earlier conditions already have a row, perhaps with a name that the user has changed.
+  // The person's earlier conditions already have a row, even if the user has changed the name in it.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
   const hasRoomForIllness = namedRows.length + emptyRows.length < MAX_ILLNESSES;

@@ -5,8 +5,8 @@ import { hasCompleteReadings } from './readings';
 import { THP } from './thp.product';
 
 /**
- * Opens the screen for health readings first if the saved quote lacks readings. This guard is for forms that request a
- * price or save the quote, because the price depends on the readings.
+ * Opens the screen for health readings, such as blood pressure, if the saved quote lacks some. Use this guard for forms
+ * that request a price or save the quote, because the price depends on the readings.
  */
 export const readingsGuard: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
   const record = inject(ModelDataService).getRecord(THP);

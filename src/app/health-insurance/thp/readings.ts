@@ -1,7 +1,7 @@
 import { normalizeText } from '../../common/product/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
-/** A measurement that shows how severe a condition is. `value`: the chosen range, such as "Below 6". */
+/** A health reading, such as blood pressure. `value`: the chosen range, which shows how severe the condition is. */
 export interface Reading {
   answer: string;
   criteria: string;
@@ -25,7 +25,7 @@ export interface RecordedAnswer {
 type BandLabels = readonly [one: string, two: string, three: string];
 
 /**
- * Returns a reading that isn't entered yet. The texts have to match those of the back end, including spelling mistakes.
+ * Returns a health reading without a value. The texts have to match those of the back end, including spelling mistakes.
  */
 function defineReading(
   healthCondition: string,
@@ -94,7 +94,7 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-/** Returns the person's readings, or [] if the last health question was answered "No". */
+/** Returns the person's health readings, or [] if the last health question was answered "No". */
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
@@ -103,8 +103,8 @@ export function readingsOf({
 }
 
 /**
- * Whether a person has the condition whose readings have these indexes. One "Yes" is enough, because a quote from
- * another app can have only one of the two readings for blood pressure.
+ * Whether a person has a condition. `readingIndexes`: the condition's readings. One "Yes" is enough, because a quote
+ * from another app can have only one of the two readings for blood pressure.
  */
 export function hasCondition(
   readings: readonly Reading[],
@@ -135,8 +135,8 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
 }
 
 /**
- * Whether a saved quote has everybody's conditions, but not how severe they are. If all readings of a person are "No",
- * the conditions weren't entered yet, so this is false.
+ * Whether a saved quote omits how severe all conditions are. False if all readings of a person are "No", because the
+ * conditions weren't entered yet.
  */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people
@@ -148,18 +148,12 @@ export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
     );
 }
 
-/**
- * Whether it is known how severe all conditions are. If not, the record must not be saved, because the price would be
- * too low.
- */
+/** Whether the record has all health readings. If not, it must not be saved, because the price would be too low. */
 export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithInsured): boolean {
   return !people.some(hasIncompleteReadings);
 }
 
-/**
- * Returns the person from a saved quote. Readings that the quote omits are copied from the same person in
- * `peopleBefore`.
- */
+/** Returns a person from a saved quote, with missing readings copied from the same person in `peopleBefore`. */
 export function withPreviousBands<P extends InsuredWithAnswers>(
   person: P,
   peopleBefore: readonly P[],

@@ -21,8 +21,8 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * Converts a saved quote into the record's format. `employer`: the company and employee code with which this session
- * has started, in case an employee's saved quote omits them.
+ * Converts a saved quote into the record's format. `employer`: the company and employee code that this session started
+ * with. They are used if an employee's saved quote omits them.
  */
 export function readSavedTesselQuote(
   reply: TesselQuoteReply,
@@ -83,8 +83,8 @@ export function withRecordedAnswers(person: TesselInsured): TesselInsured {
 }
 
 /**
- * Returns the saved health readings in the order of `newReadings`. They are matched by condition, or by position if the
- * reply names no conditions.
+ * Returns the saved health readings, such as the blood pressure, in the order of `newReadings`. They are matched by
+ * condition, or by position if the reply names no conditions.
  */
 function readSavedReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];

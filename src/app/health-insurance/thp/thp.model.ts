@@ -36,7 +36,7 @@ export interface TesselPremiumData extends CalculatePremiumData {
 export interface TesselInsured extends InsuredDetailsData {
   questionOneAnswer?: YesNo;
   questionTwoAnswer?: YesNo;
-  /** The texts of the health questions, with the answers. The last answer also has the health readings. */
+  /** The health questions with their answers. The last one also has health readings, such as the blood pressure. */
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
 
@@ -50,7 +50,7 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
   /** The company of the insurer's group where the proposer works. */
   empGroupCompanyName?: string;
   employeeCode?: string;
-  /** The company of the insurer's group whose customer the proposer is. */
+  /** The company of the insurer's group that has the proposer as a customer. */
   customerGroupCompanyName?: string;
   /** The number of the policy that the proposer has with another company of the insurer's group. */
   otherInsurancePolicyNumber?: string;
@@ -59,14 +59,14 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
 export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
   /** Whether the price screen switches on hospital cash when it opens for the first time. */
   startsWithHospitalCash?: boolean;
-  /** Whether the saved quote was complete. If so, the app asks for missing health readings only before a change. */
+  /** Whether the quote was complete when it was saved. Missing health readings are then needed only for a change. */
   isFinishedAsSaved?: boolean;
 }
 
 /** The campaign code of the edition for groups. The other edition has "THP1". */
 export const GROUP_CAMPAIGN_CODE = 'GHP1';
 
-/** Whether an employee of the insurer's group buys the policy, without a seller. */
+/** Whether an employee of the insurer's group buys the policy without a seller. */
 export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
   return userType === 'MicroSiteUser';
 }

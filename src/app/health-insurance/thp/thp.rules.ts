@@ -60,7 +60,7 @@ export function setSellerFields(
 
 export interface TesselEntries {
   coverage: string;
-  /** The proposer's last name. Undefined once the proposer's form has the whole name. */
+  /** The proposer's last name. Undefined if the proposer's own form already has the full name. */
   lastName?: string;
 }
 
@@ -111,8 +111,8 @@ export function lacksRequiredPan(record: ThpPolicyModel): boolean {
 }
 
 /**
- * Writes a saved quote into the record. If the saved quote omits how severe an illness is, the record keeps the known
- * value, because the next save needs it.
+ * Writes a saved quote into the record. If the record already had this quote, it keeps health readings that the saved
+ * quote omits, because the next save needs them.
  */
 const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySavedQuote'] = (
   record,
@@ -143,8 +143,8 @@ function needsPriceScreenDetails(record: ThpPolicyModel): boolean {
 }
 
 /**
- * Updates fields that depend on the insured people after the record has changed. From then on, the quote needs all
- * health readings, even if the saved quote was complete without them.
+ * Updates fields that depend on the insured people, such as required covers. After a change, the quote needs all health
+ * readings, even if it was saved without them.
  */
 const updateFieldsFromPeople: HealthSaleSettings<ThpPolicyModel>['updateFieldsFromPeople'] = (
   record,

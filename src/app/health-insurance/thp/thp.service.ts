@@ -25,7 +25,7 @@ import { TesselQuoteReply, readSavedTesselQuote } from './thp-replies';
 
 const defaultTesselCalls = createDefaultCalls('Tessel');
 
-/** The reply to the request that saves the proposal, with the request's campaign code, which the record can lack. */
+/** The reply after saving the proposal, with the campaign code that was sent, because the record can lack it. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
@@ -68,7 +68,7 @@ export class ThpserviceService extends ProductService<
         return Object.fromEntries(queryEntries.map(([name, value]) => [name, value ?? '']));
       },
     },
-    // The service that sends the consent codes knows this product as "Devazu".
+    // The service that sends one-time codes for the consent calls this product "Devazu".
     consentState: createDefaultCalls('Devazu').consentState,
     getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {

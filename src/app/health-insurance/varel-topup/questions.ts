@@ -48,8 +48,8 @@ const baseHealthQuestions = createQuestionsWithHabits({
 });
 
 /**
- * The first two answers, each with the field for its copies. The back end has one copy in the person's own fields, and
- * one in `medicalDetails`.
+ * The fields of the first two answers, each with the field for its copies. The back end has one copy in the insured
+ * person, and one in `medicalDetails`.
  */
 const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
@@ -118,8 +118,8 @@ function createNoAnswers(copies: AnswerCopies): Answers {
 }
 
 /**
- * Extends `healthQuestions` for answers that the back end stores in several fields. `findCopies` returns the copies of a
- * person's answers, and `writeAnswerCopies` updates all copies.
+ * Extends `healthQuestions` for a back end that stores the same answer in several fields. `findCopies` returns the
+ * copies of a person's answers, and `writeAnswerCopies` updates them.
  */
 export function withAnswerCopies(
   healthQuestions: HealthPart<VarelTopUpPolicyModel>,
@@ -165,7 +165,7 @@ function getAnswerCopyHolders(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** Returns the fields of answers that the person still has to give. Their copies have the value "Not". */
+/** Returns the answer fields of questions that the person hasn't answered. The copies of these answers are "Not". */
 function findMissingAnswersOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     getAnswerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
@@ -173,7 +173,7 @@ function findMissingAnswersOfPerson(member: TopUpInsured): string[] {
   return missingFields.map(([answer]) => answer);
 }
 
-/** Returns the fields of answers that at least one person still has to give. */
+/** Returns the answer fields of questions that at least one person hasn't answered. */
 export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
   return [...new Set(insuredDetailsData.flatMap(findMissingAnswersOfPerson))];
 }

@@ -73,7 +73,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
 const EMPTY_OTHER_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
- * Returns the body of a request. The back end expects some values twice or in another format, and an empty policy for
+ * Returns the body of a request. The back end expects some values in a second field or as text, and an empty policy for
  * people who have no other policies.
  */
 function toTopUpRequest(record: VarelTopUpPolicyModel): object {

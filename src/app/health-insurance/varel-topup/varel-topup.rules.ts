@@ -96,8 +96,8 @@ export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium
 }
 
 /**
- * Returns a function that writes a saved quote into the record, and fills in what the saved quote can omit: the number
- * of people, and some of the copies of an answer.
+ * Returns a function that writes a saved quote into the record. It also fills in what the saved quote can omit: the
+ * number of people, and some copies of an answer.
  */
 export function createSavedQuoteApplier(
   healthQuestions: HealthPartWithAnswerCopies,
@@ -180,7 +180,8 @@ export const SELLERS_EDITION: TopUpEdition = {
   termChoice: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
   brochureFile: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
-  // The back end requires the company that settled claims for the previous insurer, but no screen asks for it.
+  // The back end requires the company that settled claims for the previous insurer. No screen asks for it, so requests
+  // always name this one.
   previousInsurerFields: {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
     tpaPercent: '0.04',
@@ -210,8 +211,8 @@ export const SELLERS_EDITION: TopUpEdition = {
     ...(call === 'getconsent' && SEND_LINK),
   }),
   statusesWithoutDeclarations: ['B'],
-  // An upload with a document also reports that the payment isn't offline. An upload of declarations says nothing about
-  // the payment.
+  // Uploads of a file also say that the payment isn't offline. Declarations are uploaded without a file and without
+  // this field.
   getDefaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
   updateFieldsFromPeople: updateWellnessBenefit,
@@ -219,7 +220,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(record, savedQuote, seller);
     delete record.calculatePremiumData.version; // new quotes of this edition have none
-    // For this product, a bank's customers are direct customers, unlike for other health products.
+    // Customers of a bank are saved as direct customers in this edition, but not in other health products.
     const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },

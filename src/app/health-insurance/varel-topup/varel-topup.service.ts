@@ -56,8 +56,8 @@ export class VarelTopupService extends ProductService<
         const body = this.buildRequest(record);
         return {
           ...body,
-          // In the banks' edition, `process` is "CalculatePremium" with a capital C once the health questions are
-          // answered. This value must be sent unchanged.
+          // After the health questions, the banks' edition has "CalculatePremium" in `process`, with a capital C. The
+          // back end needs this value unchanged.
           ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
           insuredDetailsData: getPeopleForPriceRequest(body),
         };
@@ -95,8 +95,8 @@ export class VarelTopupService extends ProductService<
   });
 
   /**
-   * The back end for `createProposalRegistration`. Here, an upload succeeds only if the reply confirms the
-   * declarations, because the proposal must not be sent without them.
+   * The back end for `createProposalRegistration`. An upload succeeds only if the reply confirms the declarations,
+   * because the proposal must not be sent without them.
    */
   readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>

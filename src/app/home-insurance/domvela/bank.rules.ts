@@ -61,8 +61,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds empty rows for Zozeza's questions to a new quote. A saved quote gets none, because they would erase answers that
- * the back end has, but omits from its reply.
+ * Adds empty rows for Zozeza's questions to a new quote. In a saved quote, empty rows would erase answers that the back
+ * end has, but doesn't return.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
   const { rows } = getBankQuestions(sellerService, record);

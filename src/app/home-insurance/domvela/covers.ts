@@ -8,7 +8,8 @@ import { getTermInYears, HomePolicyRecord } from '../shared/home.model';
 export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
-  // Offered for one year, and in older quotes that have this cover for a longer term, so that it can be removed.
+  // This cover is offered for a term of one year. If an older quote has it for a longer term, it is shown so that it
+  // can be removed.
   isOffered: (record) =>
     !!record.homeProduct.homeShield &&
     (getTermInYears(record) === 1 || TERRORISM_COVER.isOn(record)),

@@ -11,7 +11,7 @@ import {
 import { readSavedRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
-/** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed by one-time code. */
+/** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed with a one-time code. */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
 /** Reads the reply for a saved quote. If the reply lacks the quote number, the requested `quoteId` is used. */
@@ -54,8 +54,8 @@ export function findCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Prepares a reply with prices for both building and contents. Removes the total price, because the reply may only
- * repeat it from the request. Fills in the taxes on the contents: the total taxes without those on the building.
+ * Fills in the taxes on the contents if a reply has prices for building and contents: the total taxes minus those on
+ * the building. Removes the total price, because the reply may only repeat it from the request.
  */
 export function separateSectionPrices<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;

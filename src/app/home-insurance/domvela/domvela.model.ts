@@ -45,7 +45,7 @@ export interface Domvela extends HomePolicyRecord {
   /** Name of the relationship manager at Rozuvu, which has no codes for its managers. */
   rmName?: string;
   rmLocation?: string;
-  /** Whether an offline payment was reported. Only saved quotes and the report itself have this field. */
+  /** Whether an offline payment was reported. Only saved quotes and the request that reports it have this. */
   isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }

@@ -39,8 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // A "No" resets `validatePan` only after a successful KYC check, because the insurer can also verify the PAN
-        // without one.
+        // If an earlier KYC check is no longer valid, `validatePan` becomes "No", too. Without an earlier check, it
+        // stays, because the insurer can also verify the PAN without KYC.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignKnownFields(proposer, { kycDone: verified, eKYCVerified: verified });
       },
@@ -61,7 +61,7 @@ export const DOMVELA: Product<Domvela> = {
     keepsFailureLocal: true,
   },
   newRecord: newDomvelaRecord,
-  // Covers without their own price have no line, because the line "Contents" includes them.
+  // Only covers with their own price have a line. The line "Contents" includes the others.
   priceLines: (record) =>
     createHomePriceLines(
       record,

@@ -15,7 +15,10 @@ import { needsPan, getPremiumError, toRequestAuth } from './quote.rules';
 /** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
-/** Writes a saved quote into the record. Keeps details that the saved quote lacks because they weren't sent. */
+/**
+ * Writes a saved quote into the record. Keeps the record's details that requests omit, because the saved quote lacks
+ * them.
+ */
 export function applySavedQuote(
   record: Domvela,
   savedQuote: SavedQuote,
@@ -37,7 +40,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // If the PAN has changed, the record's `validatePan` was for the previous PAN, so only the saved quote's counts.
+    // If the PAN has changed, only the saved quote's `validatePan` is about the new PAN.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },
@@ -68,8 +71,8 @@ export function applySavedQuote(
 }
 
 /**
- * Updates the proposer's address if the proposer lives in the insured home, and resets `validatePan` for a new PAN. For
- * Domvela, "Yes" means that the insurer has verified the PAN, but forms set "Yes" for any PAN.
+ * Updates the proposer's address if the proposer lives in the insured home. Also corrects `validatePan`, which forms
+ * set to "Yes" for any PAN: a new PAN gets "No" until the insurer has verified it.
  */
 export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
   updateHomeProposerAddress(record, recordBefore);

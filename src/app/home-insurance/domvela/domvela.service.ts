@@ -154,12 +154,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.sendCall(this.serviceCalls.more.priceForLink, record);
   }
 
-  /** Requests the price again when the seller notes that the proposal form was signed on paper. */
+  /** Requests the price again when the seller confirms that the proposal form was signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
     return this.sendCall(this.serviceCalls.more.getCalculatePremium, record);
   }
 
-  /** Saves the full record when the seller notes that the proposal form was signed on paper. */
+  /** Saves the full record when the seller confirms that the proposal form was signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
     return this.sendCall(this.serviceCalls.more.saveProposerDetails, record);
   }

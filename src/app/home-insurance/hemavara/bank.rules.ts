@@ -73,7 +73,7 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
   };
 }
 
-/** Whether the seller still has to answer a question of the bank on the price screen. */
+/** Whether the quote lacks an answer for the seller's bank. The price screen asks for these answers. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = getBankQuestions(record);
   return (
@@ -82,8 +82,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 }
 
 /**
- * Whether the price screen has an entry that the seller's bank doesn't accept. Quotes with the home's address are past
- * that screen and aren't checked, because a quote can be saved with any entries.
+ * Whether an entry for the seller's bank has the wrong format. Quotes with the home's address are past the price screen
+ * and aren't checked, because a quote can be saved with entries in any format.
  */
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
@@ -92,14 +92,14 @@ export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   return !hasHomeAddress && rows.some((row, index) => !!getBankRowError(row, entries[index]));
 }
 
-/** Returns why the seller can't send the customer a link yet, or ''. The customer can't answer the bank's questions. */
+/** Returns a message if the seller must answer the bank's questions before sending the customer a link, or ''. */
 export function getMissingBankAnswersMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = getBankEntries(record);
   const missingText = hasLoan
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
-  // The link has to be sent from “Plan and price”, because a saved "No" counts as an answer only after that screen.
+  // The link has to be sent from “Plan and price”, because a saved "No" about a loan may be just a default until then.
   return `${missingText} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
 }
 
@@ -107,7 +107,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanAnswerToBuilding(record);
-  // Resets this flag even if the seller isn't Zozeza's, because a saved quote with the flag counts as one with a loan.
+  // Resets Zozeza's flag for every seller, because `applySavedQuote` takes it for a loan on the home.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
@@ -135,7 +135,7 @@ export function copyLoanAnswerToBuilding({
 
 /**
  * Writes `values` into the details for the bank. Adds no empty rows to a saved quote, because they would erase details
- * that the reply has omitted.
+ * that the back end has saved, but omitted from its reply.
  */
 export function applyBankRows(
   record: HomePolicyDetails,

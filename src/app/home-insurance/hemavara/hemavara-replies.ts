@@ -10,7 +10,7 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** A quote as the back end has saved it. The proposer may be missing until one is entered. */
+/** A quote as the back end returns it, perhaps without a proposer. */
 export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 

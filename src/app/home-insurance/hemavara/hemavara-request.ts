@@ -14,15 +14,15 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
 };
 
 /**
- * Whether a saved quote has only the bank details about the agent, because the reply has omitted the others. Sending
- * only these would erase the others at the back end.
+ * Whether the record of a saved quote has only the bank details about the agent, because the reply omitted the rest.
+ * Sending this incomplete list would erase the rest at the back end.
  */
 function hasOnlyAgentBankRows({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
 
-/** Empty fields that only a quote's first request contains. Later, they would erase saved details for the bank. */
+/** Empty bank details for a quote's first request. In later requests, they would erase the saved details. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
 export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails {

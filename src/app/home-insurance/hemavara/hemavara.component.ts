@@ -49,7 +49,7 @@ export default class HemavaraComponent {
     busyText: 'Checking the agent code',
     prepare: (record) => {
       setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
-      // If the user adds the building after the question about a loan was answered, copies the answer to the building.
+      // Copies the answer about a loan to the building section, in case the user has only just added the building.
       if (isSoldByLender(record)) copyLoanAnswerToBuilding(record);
       return [];
     },

@@ -24,7 +24,9 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
 import { toHemavaraRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** A proposal request. Only requests from the thank-you screen have `authData`, and their fields aren't renamed. */
+/**
+ * A proposal request. Requests from the thank-you screen have `authData`, and are sent without renaming their fields.
+ */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -92,7 +94,7 @@ export class HemavaraService extends ProductService<
         read: readSavePropertyReply,
       },
       // Sends a link from the list of quotes. The status code in the reply says whether the link was sent. If the reply
-      // has no status code, its message says so, as for other links.
+      // has no status code, its message says so.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',

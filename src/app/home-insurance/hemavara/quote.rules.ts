@@ -29,7 +29,6 @@ function getValuablesSum(contents: HomeContent): number {
   return (contents.jewelleryValuablesValue ?? 0) + (contents.paintingValuablesValue ?? 0);
 }
 
-/** Returns error texts for the sums insured of jewellery and valuables. */
 export function getValuablesErrors({ homeProduct }: HomePolicyDetails): ContentsCoverErrors {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;

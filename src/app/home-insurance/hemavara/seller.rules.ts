@@ -8,7 +8,10 @@ const CAMPAIGN_CODES: Record<string, string> = {
   zozezaUser: 'HV05',
 };
 
-/** Sets the fields that say which partner the seller works for. Sellers at a point of sale don't count as Ruvivo's. */
+/**
+ * Sets the fields that say which company the seller works for. Ruvivo's sellers at a point of sale count as the
+ * insurer's own.
+ */
 export function setSellerTypeFields(
   record: HomePolicyDetails,
   agentId = '',
@@ -26,7 +29,7 @@ export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
-/** Whether the seller's bank approves the proposal itself. */
+/** Whether the seller's bank, not the insurer, decides about the proposal. */
 export function bankApprovesProposal(record: HomePolicyDetails): boolean {
   return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

@@ -121,7 +121,9 @@ function setAccidentCover(
   }
 }
 
-/** Returns the people after adding or removing the proposer or the spouse. `personBefore`: details to restore. */
+/**
+ * Returns the list with the proposer or the spouse added or removed. `personBefore`: details to restore when adding.
+ */
 function addOrRemoveInsured<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,

@@ -25,7 +25,7 @@ export function createBankForm({ rows, needsManager, loanLabel }: BankQuestions)
   return form;
 }
 
-/** Returns the fields that the seller must fill in before continuing or sending the customer a link. */
+/** Returns the field about a loan, if the bank asks for it. The seller must fill it in even before sending a link. */
 export function getRequiredLoanFields(
   { controls }: ReturnType<typeof createBankForm>,
   { loanLabel }: BankQuestions,

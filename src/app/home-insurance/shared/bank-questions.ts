@@ -47,8 +47,8 @@ export function lacksBankEntries(
 }
 
 /**
- * Whether the seller has continued from the price screen, or has sent a link. Before that, a "No" about a loan is only
- * a default, because that screen asks about the loan.
+ * Whether the seller has continued from the price screen, or has sent a link. Until then, a saved "No" about a loan may
+ * be just a default.
  */
 export function hasLeftPriceScreen({
   homeProduct,

@@ -31,14 +31,14 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** Returns the form's entries. `allowsMetres`: whether the form also accepts square metres. */
+/** Returns the form's entries from the record. `allowsMetres`: whether the form also accepts square metres. */
 export function getBuildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // The user entered square feet if area times cost in feet is the sum insured, apart from rounding.
+  // The record doesn't say which unit the user chose. It was square feet if area times cost in feet is the sum insured.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -111,8 +111,8 @@ export function convertCostLimits(unit: string, [min, max]: AmountRange): Amount
 }
 
 /**
- * Returns the record with the signed-in seller's own id, which shows whether they work at a point of sale. The record
- * may have an id that all sellers of a bank share.
+ * Returns the record with the signed-in seller's own agent id, which shows whether the seller works at a point of sale.
+ * The record may have an id that all sellers of a bank share.
  */
 export function withSellerAuth<R extends HomePolicyRecord>(
   sellerService: SellerService,
@@ -187,7 +187,10 @@ export function setBuildingTermAndCovers(building: HomeShield, years: number): v
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/** Moves the policy's last day by whole years. Counts from the next day, so that a policy can end on 29 February. */
+/**
+ * Moves the policy's last day by whole years. Adds the years to the day after it, so that a policy can end on 29
+ * February.
+ */
 function shiftLastDayByYears(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }

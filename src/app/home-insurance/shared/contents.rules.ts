@@ -100,5 +100,8 @@ function applyCoupleBirthDates(
     spouseInBuildingSection.dateOfBirth = spouseInContentsSection.dateofBirth = spouseBirthDate;
 }
 
-/** Highest value of one piece in rupees, if all jewellery or all art together is insured for more. */
+/**
+ * The highest value in rupees of a single piece of jewellery or art. If a piece is worth more, all jewellery, or all
+ * art, can be insured for only this sum.
+ */
 export const MAX_PIECE_VALUE = 100000;

@@ -25,7 +25,10 @@ export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
-/** Adds address lines that a reply omits because they are empty, so that they replace the previous address's lines. */
+/**
+ * Adds the address lines that a reply omits because they are empty. Otherwise, the record would keep these lines of its
+ * previous address.
+ */
 export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
   return address.address1 ? withEmptyTexts(address, emptyLines) : address;

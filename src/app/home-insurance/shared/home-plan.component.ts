@@ -91,7 +91,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
-    if (wasLinkSent) record.refreshMergeBase().subscribe(); // repeats the route guard's request for the changed record
+    if (wasLinkSent) record.refreshMergeBase().subscribe(); // the route guard did this before the record changed
   }
 }
 

@@ -10,7 +10,10 @@ export interface HomeQuoteSettings<R> {
   getQuoteForBuilding(record: R): Observable<Outcome<HomePremium>>;
 }
 
-/** Returns "See the price", or "Continue" if the quote was already complete, because the summary may then come next. */
+/**
+ * Returns "See the price", or "Continue" if the quote was already complete, because the next page may then be the
+ * summary.
+ */
 export function getPriceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
   return notes.isComplete ? 'Continue' : 'See the price';
 }

@@ -71,7 +71,7 @@ export function readHomePremium(
   return acceptedOutcome({ quoteId: data.quoteId, homeProduct });
 }
 
-/** Reads the reply to a saved home address, which has no price, only flags for the progress of the sale. */
+/** Reads the reply after saving the home's address. It has flags for the progress of the sale, but no price. */
 export function readSavePropertyReply(
   reply: HomeReply<{
     quoteId?: string;
@@ -158,9 +158,9 @@ function addPremiums(buildingPremium?: number, contentsPremium?: number): number
 }
 
 /**
- * Reads the reply to a proposal or a link. Usually, only the message in the reply shows approval, because a saved
- * proposal may still need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals
- * with `authData` are from the thank-you screen, and aren't signed forms.
+ * Reads the reply to a proposal or a link. Usually, only its message shows approval, because a saved proposal may still
+ * need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals with `authData`
+ * come from the thank-you screen, and don't count as signed forms.
  */
 export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
@@ -175,7 +175,8 @@ export function readHomeProposalReply(
   const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return acceptedOutcome(message ?? '');
   const code = StatusCode ?? statusCode;
-  // With `sendMail: 'No'`, the customer gets nothing anyway, so the usual message "This was not sent" would be wrong.
+  // `sendMail: 'No'` means that nothing is sent to the customer, so the usual message "This was not sent" would be
+  // wrong.
   return code === 'E-054' && proposal.sendMail
     ? refusedOutcome('The insurer has no data for this quote')
     : readProposalRefusal(Message ?? message, code);

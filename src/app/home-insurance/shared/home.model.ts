@@ -19,7 +19,7 @@ interface Taxes {
   sgst?: number;
   igst?: number;
   utgst?: number;
-  /** Part of the price of a single section, but not of the total price. */
+  /** A tax that only the prices of single sections have, not the total price. */
   kcess?: number;
 }
 
@@ -222,7 +222,7 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** Whether the KYC check is done. Only for Domvela, because Hemavara's KYC fields are in the record itself. */
+  /** Whether the KYC check is done. Domvela's KYC fields are in `proposer`, Hemavara's in the record itself. */
   kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */

@@ -9,9 +9,9 @@ import {
 } from './home.model';
 
 export type PersonEntries = Identity & { occupation: string };
-/** A nominee. The relation is missing for the spouse's nominee if the back end has no field for it. */
+/** Form entries for a nominee. `relation` is missing if the back end has no field for it. */
 export type NomineeEntries = PersonEntries & { relation?: string };
-/** The spouse and the spouse's nominee. The spouse's gender is derived from the proposer's. */
+/** Form entries for the spouse and the spouse's nominee. The spouse's gender is derived from the proposer's. */
 export type SpouseEntries = Omit<PersonEntries, 'gender'> & { nominee: NomineeEntries };
 
 type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
@@ -67,8 +67,8 @@ export function findCoveredSpouse({
 }
 
 /**
- * Whether a spouse with accident cover lacks details. This happens if the cover was added to a saved proposal, or moved
- * to the building section, which also needs the nominee's relation.
+ * Whether a spouse with accident cover lacks required details. The user may have added the cover to a saved proposal,
+ * or moved it to the building section, which also needs the nominee's relation.
  */
 export function lacksSpouseDetails({
   homeProduct,
@@ -102,7 +102,7 @@ export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntri
   applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
-/** Updates the spouse's details in the section that has the spouse's accident cover. */
+/** Updates the spouse's details in each section in which the spouse has accident cover. */
 export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
   const [spouseInBuildingSection, spouseInContentsSection] = findSpouseInSections(homeProduct);
   assignKnownFields(spouseInBuildingSection, spouse);

@@ -200,7 +200,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
   protected readonly sameAddressLabel = computed(() => getSameAddressLabel(this.record().value()));
-  /** Suggested nominees. `proposer` is suggested for the spouse, and `spouse`, if insured, for the proposer. */
+  /** Suggested nominees. The spouse can choose the proposer, and the proposer can choose an insured spouse. */
   protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
@@ -242,8 +242,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   };
 
   /**
-   * Writes the entries for a KYC check into the record. Leaves out the address, because a proposer with an address
-   * counts as already saved.
+   * Writes the entries that a KYC check needs into the record. Omits the address, because the app takes a record with
+   * the proposer's address for a completed form.
    */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
@@ -272,8 +272,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
         : ADDRESS_REPLACED_MESSAGE,
     );
-    // The city field accepts an unlisted city only as its first value. Setting `sameAddress` removes the address
-    // fields, so that they are created again with the new city.
+    // The city field accepts a city that isn't in its list only as its initial value. Hides the address fields for a
+    // moment, so that they are created again with the new city.
     const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);

@@ -31,7 +31,7 @@ export interface HomeProposerRecord extends Pick<
   'bankinfo' | 'homeProduct' | 'proposer'
 > {
   cKYCNumber?: string;
-  /** Customer number at the partner bank Ruvivo. Only quotes from other sales channels have it. */
+  /** The proposer's customer number at the partner bank Ruvivo. Quotes that were made in this app don't have it. */
   ruvivoDetails?: { ruvivoCustomerId?: string };
 }
 
@@ -54,8 +54,8 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    // If the proposer lives in the insured home, the address fields are empty, so that a user who changes this answer
-    // enters the whole address.
+    // If the proposer lives in the insured home, the address fields are empty, so that a user who clears `sameAddress`
+    // has to enter the whole address.
     home: { ...(sameAddress ? toHomeAddressEntries({}) : address), sameAddress },
     spouse: toSpouseEntries(findCoveredSpouse(homeProduct)),
     nominee: toNomineeEntries({
@@ -126,7 +126,7 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
   },
 };
 
-/** Updates the proposer's address if the proposer lives in the insured home and its address has changed. */
+/** Copies the insured home's new address to the proposer, if the proposer lived at its old address. */
 export function updateHomeProposerAddress(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,

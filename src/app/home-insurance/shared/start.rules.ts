@@ -24,7 +24,7 @@ export function getStartEntries(record: HomePolicyRecord): StartEntries {
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
-/** Returns the latest building and contents sections, so that a section that is removed now can be restored later. */
+/** Returns the sections as last entered, so that a user who removes a section can add it again with its entries. */
 export function getSectionsToRemember(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
@@ -92,8 +92,7 @@ export function applyStartEntries(
       paRelationShipSpouse: false,
     });
   }
-  // Restores the chosen accident covers. A section that is added again may list people whose cover was switched off
-  // since.
+  // Restores the chosen accident covers, because a section that is added again has the covers from before its removal.
   for (const cover of ACCIDENT_COVERS) {
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);

@@ -124,8 +124,8 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Returns whether there is a loan on the home. If the customer accepted the proposal before the seller answered this,
- * only a "Yes" needs the customer's consent again.
+ * Returns whether there is a loan on the home. In the customer's consent, a missing answer counts as "No", so that only
+ * a later "Yes" needs a new consent.
  */
 function getLoanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];

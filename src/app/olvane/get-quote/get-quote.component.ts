@@ -93,7 +93,7 @@ export default class GetQuoteComponent {
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudentEntries(record, entries as StudentEntries),
-        // Without a reference number, `toPriceRequest` sends the placeholder that the service expects from this form.
+        // Clears the reference number, because the service expects `toPriceRequest`'s placeholder from this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         applyReply: applyOlvanePrice,

@@ -143,8 +143,8 @@ export default class PolicySummaryComponent {
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly record = this.resumeAndOpenRecord();
   /**
-   * Whether the user has returned from the payment page. The gateway's parameters are missing if the user came back
-   * through the home screen.
+   * Whether the user has returned from the payment gateway. The gateway's URL parameters are missing if the user came
+   * back through the home screen.
    */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
@@ -176,7 +176,7 @@ export default class PolicySummaryComponent {
     this.repriceProposal();
   }
 
-  /** Opens the quote that the gateway names. The home screen may have suspended it while the payment page was open. */
+  /** Opens the quote that the gateway names, which the home screen may have suspended, or else the current quote. */
   private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
@@ -210,8 +210,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Requests the price again each time the page opens. Accepts replies without a price, because the insurer may accept
-   * the proposal only after the consent. Keeps the quote number, because the student agrees to it and pays for it.
+   * Requests the price again. Accepts a reply without a price, because the insurer perhaps won't accept the proposal
+   * before the student's consent. Keeps the quote number, because the consent and the payment refer to it.
    */
   private repriceProposal(): void {
     this.record.reprice({

@@ -102,7 +102,7 @@ export default class ProposerDetailsComponent {
     );
   }
 
-  /** Stores the document in the record. In the form, a second copy in the draft could fill up session storage. */
+  /** Stores the document in the record, but not in the form, whose draft would be a second copy in session storage. */
   protected storeSupportingDocument({ name, data }: ChosenFile): void {
     this.record.editRecord((copy) => {
       copy.fileName = name;

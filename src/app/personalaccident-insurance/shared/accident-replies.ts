@@ -40,7 +40,6 @@ import {
   Premiums,
 } from './accident.model';
 
-/** Fields with amounts of money in price replies and saved quotes. */
 const AMOUNT_FIELDS = createNumberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
@@ -93,9 +92,7 @@ export interface AccidentUpdate {
   flags: QuoteFlags;
 }
 
-/**
- * Reads a price reply. It must have "Yes" in `Success`, except for the first form's request, whose reply may lack it.
- */
+/** Reads a price reply. Only replies to the first form are accepted without a "Yes" in `Success`. */
 export function readPriceReply(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -284,7 +281,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...withoutProposerPlaceholders(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // The tax of a saved quote is the sum of the separate taxes. The total is used only if the reply omits these.
+    // In price replies, `totalTaxValue` comes first. In saved quotes, the sum of the separate taxes does.
     price: readPriceDetails(
       {
         ...quoteDetails,

@@ -31,8 +31,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<AccidentProposer> = {
 const SELF_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
 const RELATIVE_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
 /**
- * Placeholders that other sales apps save for relatives whose details aren't entered yet. These apps save the
- * relationship of each such child as "Daughter".
+ * Placeholders that other sales apps save for relatives whose details aren't entered yet. For a child, the relationship
+ * "Daughter" is a placeholder, too.
  */
 const OTHER_APPS_PLACEHOLDERS: Placeholders<AccidentInsured> = {
   firstName: 'firstName',
@@ -117,7 +117,7 @@ export function readSavedInsuredPerson(person: AccidentInsured): AccidentInsured
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : specifyChildRelation(cleanedPerson);
 }
 
-/** Returns an empty value for each field that contains a placeholder. */
+/** Returns new values for fields that contain placeholders. Most are '', but a child becomes `UNKNOWN_CHILD`. */
 function getClearedPlaceholderFields(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const emptyName = { firstName: '', lastName: '' };

@@ -36,8 +36,8 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
   /**
-   * Fills in fields that the saved quote omits. `peopleBefore`: the record's insured people before this quote was
-   * loaded again, or none if another quote was open.
+   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people before the same quote was loaded
+   * again. Empty if the record had another quote.
    */
   addOmittedQuoteFields(
     record: R,
@@ -46,12 +46,12 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   ): void;
   /**
    * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
-   * changed a form. In an unchanged proposal, entries that saved quotes can omit aren't required.
+   * changed a form. Before that, entries that saved quotes can omit aren't required.
    */
   findFirstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   createAddressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
-  /** Returns the root path of the record's plan, because a link may open the quote at the other plan's address. */
+  /** Returns the root path of the record's plan. A link may have opened the quote under another plan's root. */
   getPlanRoot(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;

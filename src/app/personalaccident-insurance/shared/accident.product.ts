@@ -33,7 +33,7 @@ export const ACCIDENT_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
-/** Returns the policy term, calculated from the policy dates. */
+/** Returns the policy term, or 1 if a policy date is unknown. */
 export function getPolicyTermInYears(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;

@@ -80,8 +80,8 @@ export function createAccidentRoutes<R extends AccidentRecord>(
 }
 
 /**
- * Redirects to the address of the plan that is being sold, because the consent and payment pages always return to
- * Sampara's address.
+ * Redirects to the address of the plan that is being sold. The consent and payment pages return to Sampara's address
+ * even if they were opened for the individual plan.
  */
 function createPlanRedirectGuard<R extends AccidentRecord>({
   product,

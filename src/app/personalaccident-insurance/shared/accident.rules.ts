@@ -79,7 +79,7 @@ export function findSamePerson<P extends AccidentInsured>(
   );
 }
 
-/** Whether the form for the insured people was completed. Checks for nominees, because the same form requires them. */
+/** Whether the form for the insured people was completed. The nominees show this, because no other form has them. */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNominee(insured));
 }
@@ -96,8 +96,8 @@ export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean
 }
 
 /**
- * Returns the first screen for personal details with missing entries, or '' if there is none. `isChanged`: see
- * `AccidentSaleSettings`.
+ * Returns the first screen for personal details with missing entries, or '' if there is none. `isChanged`: whether the
+ * user has changed a form.
  */
 export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
   const { insuredDetails: people } = record;

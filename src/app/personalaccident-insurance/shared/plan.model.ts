@@ -11,7 +11,7 @@ import {
 
 /** Campaign code of sales by the partner bank. */
 export const BANK_CAMPAIGN_CODE = 'C081';
-/** The back end's name for the individual plan. It shows which saved quotes are for this plan. */
+/** The `productName` of the individual plan in saved quotes. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
 /** The only policy term of the individual plan, in years. */
 export const INDIVIDUAL_TERM_IN_YEARS = '2';

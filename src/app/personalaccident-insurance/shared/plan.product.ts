@@ -16,7 +16,7 @@ import {
   toPlanRequest,
 } from './plan.model';
 
-/** Returns the settings of a personal accident plan. Both plans use the same back end and the same kind of record. */
+/** Returns the settings of Sampara or the individual plan. Both use the same back end and the same kind of record. */
 export function createAccidentPlanProduct({
   priceScreen,
   offlinePaymentScreen,

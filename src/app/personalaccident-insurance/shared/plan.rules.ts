@@ -105,8 +105,8 @@ export function applyFamilyEntries(
 }
 
 /**
- * Sets a default term. If a partner bank sells a new quote, also sets the bank's campaign code and adds an empty
- * relationship manager.
+ * Sets a default term. If a partner bank sells a new quote, also sets the bank's campaign code and adds empty fields
+ * for its relationship manager.
  */
 export function applySaleDefaults(
   record: CalculatePremiumRequest,
@@ -146,8 +146,8 @@ export function addOmittedQuoteFields(
 }
 
 /**
- * Whether the price screen lacks entries. Once the next form is completed, the relationship manager isn't checked any
- * more, because saved quotes omit this entry.
+ * Whether the price screen lacks entries. The bank's relationship manager is required only until the next form is
+ * completed, because saved quotes omit the manager.
  */
 export function isCoverScreenIncomplete(
   { managerRowNames }: AccidentPlan,

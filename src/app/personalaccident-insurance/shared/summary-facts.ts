@@ -63,8 +63,8 @@ export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>):
 }
 
 /**
- * Returns the policy term. If the start date of an unpaid policy has passed, today is shown instead. `agreed` keeps the
- * original dates, because other dates would make the customer's consent invalid.
+ * Returns the policy term. If the start date of an unpaid policy has passed, today is shown instead. `agreed` has the
+ * original dates, so that the customer's consent stays valid.
  */
 function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};

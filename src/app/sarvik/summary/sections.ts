@@ -31,8 +31,8 @@ export function createBrevolaSummarySections(record: DevazuBrevola): SummarySect
 }
 
 /**
- * Returns the proposer's details. The PIN code is a separate masked fact, because saved quotes omit it and masked facts
- * don't affect the customer's consent.
+ * Returns the proposer's details. The PIN code is a separate 'masked' fact, so that the customer needn't agree again if
+ * a saved quote omits it.
  */
 function getBrevolaProposerFacts(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } =

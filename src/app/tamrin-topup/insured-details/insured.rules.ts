@@ -57,8 +57,8 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /**
- * Returns the answers of the people with these `currentPersonIds`. A removed person's "Yes" is left out until that person is added
- * again.
+ * Returns the answers of the current family members. People who were removed and added again get their previous answers
+ * back.
  */
 export function getCurrentPeopleAnswers(
   sections: readonly QuestionSection[],
@@ -91,7 +91,9 @@ export function collectRemovedPeople(
   );
 }
 
-/** Returns the record's insured people for the people in the form. Those in `peopleBefore` keep their other details. */
+/**
+ * Returns the insured people for the record. People from `peopleBefore` keep their details, and new ones are created.
+ */
 function createInsuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
@@ -105,8 +107,8 @@ function createInsuredFromForm(
 }
 
 /**
- * Returns the people whose health answers are missing, with their names from the form. `hasFamilyAnswered`: whether the family
- * has answered the questions before, perhaps only people who were removed since.
+ * Returns the people in the form who still lack health answers. Set `hasFamilyAnswered` if the people who answered may
+ * have been removed since.
  */
 export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
@@ -116,8 +118,8 @@ export function findMembersWithoutAnswers(
   const insuredPeople = createInsuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = getLabelledPeople(form);
   const currentRecord = { ...record, insuredDetailsData: insuredPeople };
-  // Leaves out the health question whose answer is stored in the field for alcohol. Saved quotes can have this answer
-  // alone, so it doesn't show that the other questions were answered.
+  // Ignores the health question whose answer is stored as `alcohol`, because saved quotes can have this answer without
+  // the others.
   const sections = BANK_HEALTH.sections(currentRecord).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),

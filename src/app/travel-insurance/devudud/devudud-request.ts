@@ -15,8 +15,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 /**
- * Sent if the first traveller's details are unknown. Only saved quotes from other sales channels have the placeholder
- * for the birth date, because this app asks for the birth date first.
+ * Sent if the first traveller's details are unknown. Only other sales channels send this birth date, because this app's
+ * first form asks for the real one.
  */
 const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',

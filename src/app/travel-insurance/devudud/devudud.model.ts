@@ -22,8 +22,8 @@ export interface TravellerDetail {
   occupation: string;
   passportNo: string;
   /**
-   * Whether the traveller has an illness. Until the passport number is known, a "No" is only the default, because the
-   * same form asks for both. Undefined if the saved quote omits the answer.
+   * Whether the traveller has an illness. The same form asks for the passport number, so a "No" without a passport
+   * number is only the default. Undefined if the saved quote omits the answer.
    */
   anyPreExistingDisease?: YesNo;
   countryGroup: string;

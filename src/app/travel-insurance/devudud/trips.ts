@@ -14,7 +14,7 @@ export interface Trip {
 }
 
 const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
-/** Covers a year, for example from 10 June 2026 to 9 June 2027. */
+/** The policy ends after a year, for example on 9 June 2027 if it starts on 10 June 2026. */
 const A_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
 /** The trips that can be insured, in the order of the form. */
@@ -93,8 +93,8 @@ export function listPlanSums({ planName, planType }: ChosenPlan): readonly numbe
 }
 
 /**
- * Returns the sums insured that the first form offers. Agents at a point of sale, whose ids contain a mark, can't offer
- * the highest sum of the plan "Supreme".
+ * Returns the sums insured that the first form offers. Agents at a point of sale, who are recognised by their agent ID,
+ * can't offer the highest sum of the plan "Supreme".
  */
 export function listOfferedSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =

@@ -1,9 +1,6 @@
 import { SaleHold } from '../../common/summary/summary-settings';
 
-/**
- * Returns the `SaleHold` that stops the sale if the trip has already started. The user can change the dates on
- * `screen`.
- */
+/** Returns the `SaleHold` for a trip that has already started. The user can change the dates on `screen`. */
 export function createBegunTripHold(screen: string): SaleHold {
   return {
     reason: 'This trip has already started, so it can no longer be insured',

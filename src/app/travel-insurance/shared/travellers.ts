@@ -33,14 +33,14 @@ export interface RelationLists {
 }
 
 /**
- * A traveller's entries. The gender is in `sex`, because the form would show a field called `gender` above the
- * relation. The relation comes first, because it can suggest the gender.
+ * A traveller's entries. The gender is in `sex`, because the identity fields at the top of the form would show a
+ * control called `gender`. It has to follow the relation, which can suggest the gender.
  */
 export type TravellerEntries = Traveller & { sex: string };
 
 /**
- * Returns the travellers with "Traveller 1", "Traveller 2" and so on as relations. The form needs these labels before
- * it has asked for the real relations.
+ * Returns the travellers with "Traveller 1", "Traveller 2" and so on in `relationshipWithProposer`. Forms use this
+ * field as a label, but the real relations may not be known yet.
  */
 export function withNumbersAsRelations<T extends Traveller>(
   travellers: readonly T[],
@@ -118,8 +118,8 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only this product requires. If
- * all travellers in a finished proposal lack an entry, it isn't missing, because the saved quote only omits it.
+ * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only this product requires. In a
+ * finished proposal, an entry that all travellers lack is ignored, because the saved quote only omits it.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
@@ -134,7 +134,7 @@ export function lacksTravellerDetails<T extends Traveller>(
     ({ nominee }) => nominee.firstName,
     getProductDetail,
   ];
-  // A traveller with only a birth date has just been added in the first form, so the other details are still missing.
+  // A traveller who has only a birth date was added in the first form, which doesn't ask for the other details.
   const isNewTraveller = (traveller: T) =>
     !!traveller.dateOfBirth && !traveller.nominee.firstName && !getProductDetail(traveller);
   return (

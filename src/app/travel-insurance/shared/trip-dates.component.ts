@@ -77,7 +77,7 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
 })
 export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
-  /** The limits that were passed to `createTripDatesForm`. */
+  /** Must be the limits that were passed to `createTripDatesForm`. */
   readonly startLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 

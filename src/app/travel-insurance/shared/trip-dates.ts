@@ -18,7 +18,7 @@ export interface TripEntries {
   end: string;
 }
 
-/** The earliest and the latest day on which a trip can start. */
+/** The days on which a trip can start. `last` is null if there is no latest day. */
 export interface StartLimits {
   first: Date;
   last: Date | null;

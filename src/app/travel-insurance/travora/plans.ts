@@ -79,7 +79,6 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   },
 };
 
-/** Returns the plan, or undefined if the user hasn't chosen one yet. */
 export function findPlan(name: string): Plan | undefined {
   return PLANS[name as PlanName];
 }
@@ -109,8 +108,8 @@ export function listSelectedPlanCovers(product: ChosenPlan): CoverKey[] {
 }
 
 /**
- * Selects covers again that the customer selected before, but that the current plan doesn't offer. A saved quote omits
- * these covers, and the customer may return to a plan that offers them.
+ * Restores the customer's selection of covers that the current plan doesn't offer. A saved quote omits these covers,
+ * but the customer may return to a plan that offers them.
  */
 export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !listPlanCovers(product).includes(key));

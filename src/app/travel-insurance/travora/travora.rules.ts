@@ -147,7 +147,7 @@ export function findFirstIncompleteScreen(record: TravoraModel, isChanged = fals
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
-/** Whether the trip has begun before the policy was paid, so that it can't be insured any more. */
+/** Whether the trip can't be insured any more, because it started before yesterday and the policy isn't paid. */
 export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });

@@ -94,8 +94,8 @@ export class MotorCoversComponent {
   }
 
   /**
-   * Applies an answer that the insurer needs to price a switched cover, for example the chosen plan, and requests the
-   * price.
+   * Applies an answer without which the insurer can't calculate the price, for example the plan of a cover, and
+   * requests the price.
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();

@@ -14,7 +14,7 @@ export interface FirstPrice {
   idv?: number;
   price: MotorPrice;
   /**
-   * Whether the back end has saved the quote with all entries. False if the price was only looked up, or if the chosen
+   * Whether the back end has saved the quote with this price. False if the price was only looked up, or if the chosen
    * insured value isn't allowed.
    */
   isQuoteSaved: boolean;
@@ -41,7 +41,7 @@ export function withoutQuoteIdAndProposer({
   return { ...record, quoteId: '', proposerDetails: { dateOfBirth } };
 }
 
-/** Clears the note about unsaved changes if the user has only looked up the price of a completed proposal. */
+/** Marks the record as saved if the user has only looked up the price of a completed proposal. */
 export function clearUnsavedNoteIfUnchanged(
   openRecord: OpenRecord<MotorRecord>,
   hasChanges: boolean,

@@ -192,7 +192,7 @@ export class InspectionComponent implements OnInit {
             : undefined,
         ({ name, known: reportNumber, start, ...numbers }) => {
           const savedReport = this.findSavedReport(name, reportNumber);
-          // A saved report from the insurer's own app isn't requested again if it was approved.
+          // An approved report from the insurer's own app is reused, not requested again.
           const isApproved =
             name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
@@ -266,8 +266,8 @@ export class InspectionComponent implements OnInit {
   }
 
   /**
-   * Returns the saved inspection report if inspector, vehicle and report number haven't changed. It replaces the reply
-   * if the inspector's service can't be reached.
+   * Returns the saved inspection report if inspector, vehicle and report number haven't changed. It is used if the
+   * inspector's service can't be reached.
    */
   private findSavedReport(
     inspectorName: string,

@@ -54,8 +54,8 @@ export function inspectionDateProblem(date: string, policyStart: string, now: Da
 }
 
 /**
- * Whether the vehicle has an inspection that is valid when the policy starts. `isProposalFinished`: whether the
- * inspector or date can be missing, because saved quotes of finished proposals may omit them.
+ * Whether the vehicle has an inspection that is valid when the policy starts. The saved quote of a finished proposal
+ * may omit the inspector and the date.
  */
 export function hasValidInspection(
   vehicle: Vehicle,
@@ -85,7 +85,7 @@ export function inspectionReportProblem(
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
-  // The date of a negative report doesn't matter, because the back end decides whether the sale can continue.
+  // The date of a "Not Recommended" report isn't checked, because the back end decides whether the sale can continue.
   return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 

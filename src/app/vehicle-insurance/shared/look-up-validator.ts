@@ -25,7 +25,7 @@ export function revalidateFields(...fields: readonly FormControl<string>[]): voi
 }
 
 interface LookUpOptions {
-  /** Whether a failed request makes the field invalid. `problem`: the request's error message. */
+  /** Whether the field is invalid if its request fails with this error message. */
   isReplyRequired: (problem: string) => boolean;
   /** Time limit in milliseconds, for requests that take longer than most. */
   timeout?: number;

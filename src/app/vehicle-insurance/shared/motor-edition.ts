@@ -4,8 +4,8 @@ import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
   /**
-   * The vehicle's use in requests for liability cover, for example "Official". If this is set, the form asks for the
-   * vehicle's use only with other types of cover.
+   * The use of the vehicle that is sent with requests for liability cover, for example "Official". If this is set, the
+   * form asks for the use only with other types of cover.
    */
   liabilityUse?: string;
 }

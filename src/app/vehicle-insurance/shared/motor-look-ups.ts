@@ -47,7 +47,7 @@ export interface ModelFacts {
   luxuryVehicle?: boolean;
   /** The vehicle uses that can be chosen for this model. By default, the general list of uses applies. */
   usages?: readonly string[];
-  /** Whether the request lacks the owner's occupation, which the insurer needs for luxury models. */
+  /** Whether the user still has to choose the owner's occupation. The insurer needs it for luxury models. */
   needsOccupation?: boolean;
   /**
    * A message from the insurer about the model. The sale can continue, because the price request decides whether the
@@ -178,8 +178,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Checks whether a PIN code is in the RTO's state. If the state's official spelling is unknown, a refusal may be
-   * wrong, so it is treated as a failed request.
+   * Checks whether a PIN code is in the RTO's state. The service may refuse a valid PIN code if the state is spelt
+   * differently. So if the official spelling can't be loaded, a refusal is returned as a failed request.
    */
   checkPincodeForRto(
     pinCode: string,
@@ -482,8 +482,8 @@ export type VehicleNumbers = Record<
 >;
 
 /**
- * Part of the GST service's message when it can't check a number at the moment. The number is then accepted, unless the
- * owner's name has to be checked, too.
+ * The GST service's message contains this text if numbers can't be checked at the moment. The GST number is then
+ * accepted, unless the owner's name has to be checked, too.
  */
 export const GST_TRY_LATER = 'Please Try again after sometime';
 
@@ -551,8 +551,7 @@ function readVehicleOptions({
 }
 
 /**
- * Returns the insurers from the reply, except "Unknown". The whole list, or each insurer in it, may be a text with
- * JSON.
+ * Returns the insurers from the reply, except "Unknown". The list, and each insurer in it, may be a string with JSON.
  */
 export function readInsurers(data: unknown): readonly Insurer[] {
   const parseNested = (value: unknown): unknown =>

@@ -125,8 +125,8 @@ export function readSavedMotorQuote(
   );
   const vehicle = withoutPlaceholders(readSavedVehicle(sentVehicle), vehiclePlaceholders);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCoverType; // older quotes for cars have "Bundled", too
-  // A vehicle with a number is registered. If the reply omits the number, a previous policy shows that the vehicle is
-  // registered, unless the cover is "Bundled", which only new vehicles have.
+  // A vehicle is registered if the quote has its registration number or a previous policy. Without a registration
+  // number, "Bundled" cover always means a new vehicle.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
   const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
   const isRegistered =
@@ -241,7 +241,8 @@ function readSavedVehicle({
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
-  // Some quotes have only the field of the chosen plan. If the field for plan A is missing, plan B was chosen.
+  // The full invoice cover has two plans, and some quotes contain only the chosen one. Without `fullInvoicePlan1`, plan
+  // B was chosen.
   const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
@@ -250,10 +251,10 @@ function readSavedVehicle({
   return {
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // Dropped if it is the year of the registration date, because requests contain that year by default.
+    // Omitted if it is the year of registration, which requests contain by default.
     yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,
-    // Some back ends return only the chosen value, `modifiedIdv`. If `discountIdvPercent` shows no difference, the
-    // insurer's own value is the same.
+    // Some back ends return only `modifiedIdv`, the value that the user chose. If `discountIdvPercent` shows no
+    // difference, the insurer's own value is the same.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -272,7 +273,7 @@ function readSavedVehicle({
     hdnFullInvoice: toBoolean(sentVehicle.hdnFullInvoice),
     fullInvoicePlan1: isFlagSet(sentVehicle.hdnFullInvoice) ? firstPlanAnswer : undefined,
     hdnRoadSideAssistance: toBoolean(sentVehicle.hdnRoadSideAssistance),
-    // If the reply omits this answer, a sum insured shows that the owner is covered.
+    // If this answer is missing, a sum insured shows that the owner has accident cover.
     cpaCoverisRequired:
       sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
@@ -391,8 +392,8 @@ export function readFoundQuotes(
     ...row,
     state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
-  // Without a number of pages, the search goes on until a page is empty, because a page without approved quotes may be
-  // followed by others.
+  // If the reply omits the number of pages, the search continues until a page is empty. A page without approved quotes
+  // may be followed by others.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return acceptedOutcome({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;

@@ -33,7 +33,7 @@ const AGE_PLACEHOLDERS: Placeholders<Proposer> = { nomineeAge: '55' };
 
 const RAVODOD_USER_TYPE = 'ravododuser';
 
-/** The point of sale for every quote whose price this app requests, even if the quote is from another sales channel. */
+/** The point of sale in all price requests of this app, even for quotes from another sales channel. */
 export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
 /**
@@ -44,7 +44,7 @@ export function withInsurerAgentId(seller: AuthenticationData = {}): Authenticat
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
-/** The record's fields that are sent. In place of `channel`, the request has the fields of that object. */
+/** Fields of the record that requests contain. The fields of `channel` are sent separately. */
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** Returns the body of the requests that calculate the price or save the quote. */
@@ -86,13 +86,13 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // Whether the quote has a point of sale. If another sales channel has omitted this flag, the code shows it.
+  // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, `posCode` shows this.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
-/** Whether it is certain that there was no previous policy, because the vehicle's details were saved without one. */
+/** Whether the vehicle certainly had no previous policy, which is known once the vehicle's details are saved. */
 function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
@@ -134,8 +134,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registrationDate,
     yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
-    // If the saved quote omits this answer, the request omits it, too, because "false" would overwrite the answer at
-    // the back end.
+    // If the saved quote omits the depreciation waiver, the request omits it, too, because "false" would overwrite the
+    // answer at the back end.
     hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
@@ -268,8 +268,8 @@ function ageToSend(birthDate?: string): string | undefined {
 }
 
 /**
- * Removes the placeholders that were sent for missing details. If the nominee has a real name, age and relationship are
- * kept, because they can be real even if they equal the placeholders.
+ * Removes the placeholders that requests contain for missing details. If the nominee's name is real, age and
+ * relationship are kept, because they may be real even if they equal a placeholder.
  */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const hasNomineeName =

@@ -252,7 +252,7 @@ export interface LocalMotor extends SummaryRecord {
   price: MotorPrice;
   /** Whether the seller has continued from the price screen to the next one. */
   isFinal: boolean;
-  /** Whether the seller had continued from the price screen before changing the first form again. */
+  /** Whether `isFinal` was true before the seller changed the first form again. */
   wasFinal?: boolean;
   /**
    * Whether the insurer has checked the vehicle since the last price request. This happens when the vehicle's details
@@ -260,7 +260,7 @@ export interface LocalMotor extends SummaryRecord {
    */
   isJudged?: boolean;
   /**
-   * The result of the insurer's review in the saved quote, for example "Approved". It is sent back with the proposal.
+   * The result of the insurer's review, for example "Approved". Saved quotes contain it, and the proposal repeats it.
    */
   source: string;
   referral: Referral;

@@ -29,8 +29,8 @@ export function getEarliestStartDate(expiry: string, today: Date): string {
 }
 
 /**
- * Returns an error unless the vehicle was registered before the policy starts. Don't call this for new vehicles, which
- * are registered on the day when the policy starts.
+ * Returns an error if the registration date isn't before the start of the policy. Don't call this for new vehicles,
+ * which are registered on the day when the policy starts.
  */
 export function registrationDateProblem(
   registrationDate: string,
@@ -60,7 +60,7 @@ export function hasCoverGap(record: MotorRecord, start: string): boolean {
   return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
-/** Whether the no-claim bonus is lost, because more than 90 days have passed since the previous policy ended. */
+/** Whether the previous policy ended more than 90 days before the new one starts. The no-claim bonus is then lost. */
 export function hasBonusExpired(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
@@ -114,7 +114,7 @@ export function needsNewStartDate(
   return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
 }
 
-/** Returns a note for the seller that the customer has to pay today, or '' if the policy doesn't start today. */
+/** Returns a message for the seller that the customer has to pay today, or '' if the policy doesn't start today. */
 export function payTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
@@ -300,7 +300,7 @@ export function getPolicyPeriod(record: MotorRecord): [string, string] {
   return [start, formatDate(subDays(nextPolicyStart, 1))];
 }
 
-/** Whether the type of cover can no longer be changed, because the seller has continued from the price screen. */
+/** Whether the type of cover can no longer be changed. It is fixed once the seller continues from the price screen. */
 export function isCoverTypeFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
   return !!quoteId && (isFinal || !!wasFinal);
 }
@@ -354,8 +354,8 @@ function hasValidLiabilityPolicy(
 }
 
 /**
- * Whether the proposer's details are complete. If a company has replaced a person as the owner, or vice versa, names
- * are required even in a finished proposal.
+ * Whether the proposer's details are complete. Saved proposals may omit names, but names are required if the owner has
+ * changed from a person to a company, or vice versa.
  */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,

@@ -37,7 +37,7 @@ export class MotorService extends ProductService<
   private readonly pageModels = inject(ModelDataService);
   protected readonly serviceCalls = this.defineCalls(createMotorServiceCalls(this.motorEdition));
 
-  /** Uploads a document. Without a file, nothing is sent, because vehicle sales have no declarations to save. */
+  /** Uploads a document. Does nothing without a file, because only other products save declarations in this way. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
@@ -48,8 +48,8 @@ export class MotorService extends ProductService<
   }
 
   /**
-   * Makes this browser submit the correction, because it has added the documents that another browser's correction was
-   * waiting for.
+   * Makes this browser submit the quote's correction for review. Call this after an upload, because a correction from
+   * another browser may have been waiting for documents.
    */
   private markCorrectionAsOwn(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

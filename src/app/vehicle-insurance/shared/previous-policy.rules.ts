@@ -13,7 +13,7 @@ export interface PreviousPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
-  /** Whether the user has ticked that there was a separate liability policy. False if `kind` already says so. */
+  /** Whether the user has ticked that there was a separate liability policy. False if `kind` is `SEPARATE_POLICIES`. */
   isApart: boolean;
   /** The separate liability policy. `isSame`: whether its insurer was the same as that of the other policy. */
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
@@ -89,8 +89,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
 }
 
 /**
- * Returns the fields of the previous liability policy that have to change in the request. They are cleared if there was
- * no separate policy. If both policies had the same insurer, its name and address are copied.
+ * Returns the fields of the previous liability policy that differ between request and record. They are cleared if there
+ * was no separate policy. If both policies had the same insurer, its name and address are copied.
  */
 export function previousLiabilityPolicyToSend(
   vehicle: Vehicle,

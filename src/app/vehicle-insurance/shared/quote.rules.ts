@@ -61,7 +61,7 @@ export function coverTypeText(coverType: string): string {
   return COVER_TYPE_NAMES[coverType as CoverType] ?? '';
 }
 
-/** Returns the types of cover that the form offers. A saved quote may have another type. */
+/** Returns the types of cover that the form offers. A saved quote can keep a type that isn't offered any more. */
 export function createCoverTypeOptions(
   age: string,
   { newVehicleCoverType }: MotorEdition,
@@ -132,7 +132,7 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNER_TYPES[vehicle.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    // The form asks these two questions only for some types of cover.
+    // The form asks about the driving licence and the depreciation waiver only for some types of cover.
     licence: wasAskedForLicence ? toAnswer(reason !== 'drivLicense') : '',
     waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
   };
@@ -157,7 +157,7 @@ const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   guardianAge: undefined,
 };
 
-/** Clears the details of a single vehicle, such as its engine number, but not those of its model. */
+/** Values that clear the details of a single vehicle, such as its engine number, but not those of its model. */
 const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   engineNumber: undefined,
   chassisNumber: undefined,
@@ -173,9 +173,9 @@ const AGE_DEPENDENT_FIELDS: Partial<Vehicle> = { productName: undefined, cpaPoli
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * Writes the entries of the first form into the record. Returns whether they are, or may be, about another vehicle. If
- * model and number have both changed, it is another vehicle, and the old details are cleared. If only one of them has
- * changed, this is usually a correction.
+ * Writes the entries of the first form into the record. Returns whether they may be about another vehicle than before.
+ * If the model and the registration number have both changed, the old vehicle's details are cleared. If only one of
+ * them has changed, this is usually a correction.
  */
 export function applyQuoteEntries(
   record: MotorRecord,
@@ -202,7 +202,7 @@ export function applyQuoteEntries(
   const isNew = entries.age === 'New';
   const isCompany = entries.owner === OWNER_TYPES[1];
   const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
-  // If the chosen insured value is the insurer's own, it is cleared, because the insurer calculates a new one.
+  // Clears the insured value if it is still the insurer's own, because the insurer calculates a new one.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
     const { modifiedIdv } = vehicle;
@@ -223,7 +223,7 @@ export function applyQuoteEntries(
     registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
-    // Within the same state, the official spelling from the PIN code check is kept.
+    // If the state is the same, its official spelling from the PIN code check is kept.
     registrationState: (staysInState && vehicleBefore.registrationState) || place?.state,
     vehicleManufacturerName: entries.make,
     vehicleModelCode: model?.modelCode,
@@ -272,7 +272,7 @@ export function applyQuoteEntries(
     assignKnownFields(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  // A new vehicle has no number plate, so another model can be a correction or another vehicle.
+  // New vehicles have no number plates to compare, so another model may mean another vehicle.
   const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
   if (mayBeOtherVehicle) assignKnownFields(vehicle, NO_VEHICLE_IDENTITY);
   // Only quotes from other sales channels have a chosen value for a new vehicle. It is cleared for another model,
@@ -287,7 +287,7 @@ export function applyQuoteEntries(
     if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
-  // The old inspection report is about another vehicle. The answer that there was an inspection stays.
+  // Another registration number makes the inspection report outdated. The answer that there was an inspection is kept.
   if (vehicle.serviceProvider && isOtherNumber) assignKnownFields(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;
 }

@@ -43,7 +43,7 @@ export function findReferralHold(
   }
   if (needsNewStartDate(record, new Date())) {
     const changeLink = { label: 'Choose a new start date', screen: 'get-quote' };
-    // Mentions the approval, so that the seller chooses a date that won't pass before the insurer has approved it.
+    // Mentions the approval, so that the seller chooses a date that leaves the insurer enough time to approve it.
     const needsApproval = reviewsCorrections && isReferralApproved(record);
     return {
       reason: `The start date of the policy has passed${needsApproval ? '. The insurer has to approve the new start date' : ''}`,

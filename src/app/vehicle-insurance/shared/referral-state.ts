@@ -10,8 +10,8 @@ export function getNonApprovalAnswer({ answer }: Referral): string {
 }
 
 /**
- * Whether the insurer has reviewed and approved the quote. Status "Q" alone doesn't show this, because new quotes have
- * it, too.
+ * Whether the insurer has reviewed and approved the quote. `quoteStatus` "Q" alone doesn't show this, because new
+ * quotes have it, too.
  */
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
@@ -54,22 +54,22 @@ export interface ReferralFacts {
   /** Types of the uploaded documents. */
   typesOnFile: readonly string[];
   /**
-   * Whether a missing document shows that the quote was corrected. This requires that the insurer reviews corrections,
-   * and that the list of documents has loaded.
+   * Whether a missing document can show that the quote was corrected. This is possible if the insurer reviews
+   * corrections and the list of uploaded documents has loaded.
    */
   areDocumentsKnown?: boolean;
 }
 
 /**
- * The next step for the insurer's review. "documents": documents have to be added. "notify": the insurer has the quote,
- * and has to be told that the documents are complete.
+ * The next step for the insurer's review: nothing, add documents, submit the quote, or notify the insurer that the
+ * documents of a submitted quote are complete.
  */
 export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
 
 /**
- * Whether the insurer's answer is about an earlier version of the quote. The insurer answers only when it has all
- * required documents. If some are missing now, a later correction has made them necessary. If all are missing, the
- * insurer has answered without documents.
+ * Whether the insurer's answer is about an earlier version of the quote. If only some of the required documents are
+ * missing, a correction after the answer has made them necessary. If all are missing, the insurer has answered without
+ * documents, and the answer still applies.
  */
 function isReferralAnswerOutdated(
   quote: ReferredQuote,
@@ -129,7 +129,7 @@ function needsReferralStep(
   // An incomplete proposal isn't submitted, because some of its fields still contain placeholders.
   if (findFirstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
-  // Without a policy ID, the insurer can't be notified about a quote that it already has.
+  // If the insurer already has the quote, only a notification is left to send, which needs a policy ID.
   const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
   return !isWithInsurer && !isReferralRejected(referredQuote) && !isReferralApproved(referredQuote);

@@ -21,7 +21,7 @@ import { motorSummarySections } from './summary-sections';
 import { getDetailsOutsideSummary } from './vehicle.rules';
 
 /**
- * Submits quotes to the insurer for review, loads the state of the review, and notes which corrections need a new
+ * Submits quotes to the insurer for review, loads the state of the review, and stores which corrections need a new
  * review.
  */
 @Injectable()
@@ -32,8 +32,8 @@ export class ReferralService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Saves the quote, and notes whether the insurer has to review it again. The note is for the summary, which submits
-   * the quote for review, perhaps much later.
+   * Saves the quote, and stores whether the insurer has to review it again. If so, the summary submits the quote for
+   * review, perhaps much later.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -49,8 +49,9 @@ export class ReferralService {
 
   /**
    * Loads a saved quote with the state of the insurer's review, and submits a complete quote for review. Until the
-   * insurer has decided, each call also reports that the documents are complete, because an earlier report may be lost.
-   * The caller passes the document types that it knows, because the back end's list may lack the latest document.
+   * insurer has decided, each call also sends a notification that the documents are complete, because an earlier one
+   * may be lost. `uploadedDocumentTypes`: types that the caller knows, because the back end's list may lack the latest
+   * document.
    */
   loadQuoteWithReferral(
     quoteId: string,
@@ -80,8 +81,8 @@ export class ReferralService {
           areDocumentsKnown: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
-        // Removes the stored version if another user has corrected the quote. Otherwise, the next call would take the
-        // correction for one from this browser.
+        // Removes the stored version if another user has corrected the quote. Otherwise, the next call would assume
+        // that this browser has made the correction.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
@@ -103,7 +104,7 @@ export class ReferralService {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
           return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
-        // These fields are added to the quote that is loaded after the submission, because the reply omits them.
+        // The quote is loaded again after the submission. These fields are added to it, because the reply omits them.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notification = policyIdOutcome.value
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
@@ -123,8 +124,8 @@ export class ReferralService {
   }
 
   /**
-   * Tells the insurer that all documents are uploaded. If this takes long, the sale doesn't wait, because the reply is
-   * empty.
+   * Tells the insurer that all documents are uploaded. The sale continues after a short time even without a reply,
+   * because the reply contains no data.
    */
   private notifyInsurerOfDocuments(policyId: string): Observable<unknown> {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
@@ -161,8 +162,8 @@ export class ReferralService {
   }
 
   /**
-   * Whether this browser has changed the quote since the insurer received it. A customer who only opens a quote that
-   * other users have changed must not submit it.
+   * Whether this browser has changed the quote since the insurer received it. If only other users have changed it,
+   * opening the quote must not submit it.
    */
   private isCorrectedInThisBrowser(
     localRecord: MotorRecord | undefined,
@@ -179,8 +180,8 @@ export class ReferralService {
   }
 
   /**
-   * Whether the insurer has to review the quote again. If this browser doesn't know the submitted version, any change
-   * needs a new review once the insurer has answered.
+   * Whether the insurer has to review the quote again. If this browser doesn't have the submitted version to compare,
+   * any change needs a new review once the insurer has answered.
    */
   private needsNewReview(record: MotorRecord): boolean {
     const submittedQuote = this.getSubmittedQuotes()[record.quoteId];
@@ -240,7 +241,7 @@ export class ReferralService {
   }
 
   /**
-   * Notes whether this browser or another one has corrected the quote since its submission. Omit `correctedBy` if no
+   * Stores whether this browser or another one has corrected the quote since its submission. Omit `correctedBy` if no
    * new review is needed.
    */
   private storeCorrectionOrigin(quoteId: string, correctedBy?: CorrectedBy): void {

@@ -51,8 +51,8 @@ export function fillOmittedQuoteFields(
 }
 
 /**
- * Returns the record with the city in the field that replies use. Otherwise, the city would seem to have changed, and
- * the known PIN code would be dropped.
+ * Returns the record with the city in the field that replies use. Otherwise, the saved quote would seem to have another
+ * city, and the known PIN code would be dropped.
  */
 function withResidenceCity(record: MotorRecord): MotorRecord {
   const { proposerDetails, vehicleDetails } = record;

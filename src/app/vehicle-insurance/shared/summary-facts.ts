@@ -10,8 +10,8 @@ import { coverTypeText } from './quote.rules';
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /**
- * Returns the vehicle's use if the user has chosen it, otherwise ''. In older quotes for cars with liability cover,
- * "Official" was a default, not a choice.
+ * Returns the use that the user has chosen for the vehicle, or '' if it wasn't a choice. In older quotes for cars with
+ * liability cover, "Official" was the app's default.
  */
 function getChosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
@@ -21,7 +21,7 @@ function getChosenVehicleUse(
   return isFixed ? '' : typeOfUsage;
 }
 
-/** Returns the vehicle's use for the summary. `defaultUse`: shown if the saved quote omits the use. */
+/** Returns the vehicle's use for the summary, or `defaultUse` if the user hasn't chosen one. */
 export function vehicleUseFact(
   vehicle: Vehicle,
   product: ProductWithLiabilityUse,

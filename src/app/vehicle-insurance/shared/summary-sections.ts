@@ -10,7 +10,10 @@ import { MotorRecord } from './motor.model';
 import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
-/** Marks a fact that can change without a new consent, for example because saved quotes may omit it. */
+/**
+ * Marks a fact that isn't part of the consent, which therefore stays valid if, for example, a saved quote omits the
+ * fact.
+ */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function motorSummarySections(

@@ -147,7 +147,10 @@ export function getDetailsOutsideSummary(record: MotorRecord): readonly string[]
   return details.map((text, index) => (text ? `${index} ${text}` : ''));
 }
 
-/** If the proposer lives at the vehicle's registration address, copies that address once it has a PIN code. */
+/**
+ * If the proposer lives at the vehicle's registration address, copies it to the permanent address once its PIN code is
+ * known.
+ */
 export function syncPermanentAddress({
   proposerDetails: proposer,
   vehicleDetails: vehicle,

@@ -74,7 +74,7 @@ export default class DevazuPremiumFormComponent {
   };
 
   constructor() {
-    // Stores the URL's `status` in session storage. It is required there, although no screen of this app reads it.
+    // Stores the `status` from the URL in session storage, under the key "user". No screen of this app reads it.
     inject(ModelDataService).setPageModel('user', this.statusFromUrl);
   }
 }

@@ -17,8 +17,8 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
 );
 
 /**
- * Returns the choice of how many payments a year the customer makes. Instalments remove the top-up, and a return to one
- * payment a year adds it again.
+ * Returns the choice between one payment a year and instalments. Choosing instalments removes the top-up, and choosing
+ * one payment again restores it.
  */
 export function createPaymentsChoiceRestoringTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = createPaymentsChoice();

@@ -17,7 +17,7 @@ interface PremiumEntries {
 
 /**
  * Adjusts the record if the customer pays in instalments: removes the top-up, and limits the term of direct customers
- * to one year. The returned list of error messages is always empty.
+ * to one year. Returns no error messages, but `prepare` functions have to return a list.
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';

@@ -29,8 +29,8 @@ export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): vo
 }
 
 /**
- * Restores what `clearRemovedTopUpAnswers` removed when the top-up was switched off: the ticks (`…Tem`) of "Yes" answers, and
- * an illness for each person with a "Yes". The illness is empty, so the user has to enter it again.
+ * Adds an empty illness for people who had said "Yes" to the top-up's questions, because their illnesses were removed
+ * together with the top-up. Also restores the ticks (`…Tem`) of these answers.
  */
 function restoreTopUpIllnessRows({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {

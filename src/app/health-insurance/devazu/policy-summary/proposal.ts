@@ -5,8 +5,8 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 
 /**
- * Returns the fields that Devazu adds to a request about the proposal. A request for the customer's consent has the
- * agent id of the bank Ruvivo, unless the quote is from the bank Ostrel.
+ * Returns the fields that Devazu adds to a request about the proposal. The back end expects the bank Ruvivo as the
+ * agent in requests for the customer's consent, except for quotes of the bank Ostrel.
  */
 export function getDevazuProposalFields(
   { authenticationData, referralStatus }: DevazuPolicyModel,

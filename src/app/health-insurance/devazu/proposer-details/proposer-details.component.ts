@@ -41,8 +41,8 @@ export default class ProposerDetailsComponent {
   };
 
   /**
-   * Asks customers without a PAN whether they want to continue. The proposal is already saved, so they can also look
-   * for their PAN card and continue another time.
+   * Asks customers without a PAN whether they want to continue. If not, they can look for their PAN card and come back
+   * later, because the proposal is already saved.
    */
   private async confirmMissingPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;

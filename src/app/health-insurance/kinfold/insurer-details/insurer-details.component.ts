@@ -19,8 +19,8 @@ import { KinfoldService } from '../kinfold.service';
 import { applyInsuredPeople, getInsuredPeople, wasAskedAboutHealth } from '../people';
 
 /**
- * The entries for an insured person. The form for the first person also asks for the customer's contact details if they
- * are unknown.
+ * The entries for an insured person. The first person has a `contact` if the form still has to ask for the customer's
+ * contact details.
  */
 interface InsuredWithContact extends Insured {
   contact?: { mobileNumber: string; emailId: string };
@@ -76,8 +76,8 @@ export default class InsurerDetailsComponent {
       applyInsuredPeople(record, people.map(withoutContact) as Insured[]);
     },
     busyText: 'Saving the people',
-    // Sends nothing while only some people have answered the health questions. The request would contain a "No" for
-    // each missing answer, and `readInsuredPeople` would later take it for the person's own answer.
+    // Don't save the people if only some of them have answered the health questions. The request would contain a "No"
+    // for each missing answer, which would pass for the person's own answer when the quote is opened again.
     send: (record) =>
       wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((insured) => !insured.medicalQuestions)

@@ -62,8 +62,8 @@ export default class ProposerDetailsComponent {
     next: () => this.kycService.checkProposerKyc(this.record),
   };
   /**
-   * The name and occupation of "Self" when the page opened, to notice corrections. Undefined if the form has a draft,
-   * because a search in the KYC register can already have written the draft's corrections into the record.
+   * The name and occupation of "Self" when the page opened, to find out whether the form has changed them. Undefined if
+   * the form has a draft, because a search in the KYC register may already have copied the draft into the record.
    */
   private readonly initialSelfDetailsKey = hasDraftAt(
     this.record.notes,
@@ -72,10 +72,10 @@ export default class ProposerDetailsComponent {
     ? undefined
     : createSelfDetailsKey(this.record.value());
 
-  /** Saves the proposer. If the details of an insured proposer were corrected here, saves the insured people first. */
+  /** Saves the proposer. If the form has changed the name or occupation of "Self", saves the insured people first. */
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
-    // The insured people aren't saved while health answers are missing. The request would contain a "No" for each
-    // missing answer, and `readInsuredPeople` would later take it for the person's own answer.
+    // Don't save the insured people while health answers are missing. The request would contain a "No" for each missing
+    // answer, which would pass for the person's own answer when the quote is opened again.
     const haveAllHealthAnswers = record.insuredDetails.every((insured) => insured.medicalQuestions);
     if (!haveAllHealthAnswers || createSelfDetailsKey(record) === this.initialSelfDetailsKey)
       return this.kinfoldService.saveProposer(record);

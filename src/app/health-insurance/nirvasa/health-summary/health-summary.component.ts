@@ -46,8 +46,8 @@ export default class HealthSummaryComponent {
     documentRules: {
       ...FORM_ONLY_RULES,
       signedFormFlags: () => PAPER_FORM_FLAGS,
-      // The user can only add another signed form, and not replace a wrong one, because the back end lists documents
-      // without their types.
+      // The user can't replace a wrong form, but only add another one, because the back end lists documents without
+      // their types.
       listDocumentRows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY_RULES.listDocumentRows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;

@@ -40,8 +40,8 @@ export function createSummarySections(record: RootObject): SummarySection[] {
 }
 
 /**
- * Returns the proposer's details, with the nominee's relationship as a separate masked fact. Saved quotes omit the
- * relationship. Because the fact is masked, this doesn't look like a change that needs the customer's consent again.
+ * Returns the facts about the proposer and the nominee. Saved quotes omit the nominee's relationship, which then seems
+ * to have changed. As a masked fact of its own, it doesn't need the customer's consent again.
  */
 function getProposerAndNomineeFacts(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } =

@@ -120,7 +120,7 @@ export default class PremiumDetailsComponent {
 
   /**
    * Requests the prices for one, two, four and twelve payments a year. If the request fails, the user can continue with
-   * the known price.
+   * the price in the record, if there is one.
    */
   private loadPricesByFrequency(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const priceRequest = this.nirvasaService.getQuote(record);
@@ -137,8 +137,8 @@ export default class PremiumDetailsComponent {
   }
 
   /**
-   * Changes how often the customer pays. Requests new prices, unless the price for this choice is known and current, or
-   * a running request can still return it.
+   * Changes how often the customer pays. Sends no request if the price for this choice is known and current, or if a
+   * running request can still return it.
    */
   protected choosePaymentFrequency(frequency: string): void {
     const { busyText, isPriceCurrent, value } = this.record;

@@ -34,7 +34,7 @@ export default class OfflinepaymentsComponent {
     typesWithShortDates: this.saleSettings.typesWithShortDates,
     needsProposalAfterPayment: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
-    // The back end expects the price of one year here, even if the customer pays for a longer term.
+    // The back end expects the first price of the record, even if the customer has chosen another term.
     paidProposalFields: ({ referralStatus, premiumQuoteDetails: [oneYearPrice] }) => ({
       referralStatus,
       premium: oneYearPrice.finalPremium,

@@ -50,9 +50,9 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
 }
 
 /**
- * Returns each person's conditions and readings, for example "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%".
- * Saved quotes can omit the values. A missing value must not look like a change that needs the customer's consent
- * again.
+ * Returns a line with each person's conditions and health readings, for example "Asthma: Below 6; Diabetes: Below 8%".
+ * If a saved quote omits readings, the lines are marked as 'masked', so that a missing value doesn't count as a change
+ * that the customer has to agree to.
  */
 function getReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;

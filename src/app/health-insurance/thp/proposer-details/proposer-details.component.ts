@@ -86,7 +86,7 @@ export default class ProposerDetailsComponent {
   );
   /**
    * Whether this page asks for the declarations. Employees of the insurer's group give them here, and then agree to the
-   * proposal by code.
+   * proposal with a one-time code.
    */
   protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(

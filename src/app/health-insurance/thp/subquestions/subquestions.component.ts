@@ -106,7 +106,7 @@ export default class SubquestionsComponent {
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
-    // Asks the user to confirm the answers. If somebody has other illnesses, the previous screen has already asked.
+    // If somebody also has other illnesses than these four, the previous screen has already asked for confirmation.
     confirm: async (record) =>
       hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),

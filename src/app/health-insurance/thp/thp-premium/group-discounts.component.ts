@@ -170,10 +170,7 @@ export class GroupDiscountsComponent implements OnInit {
   );
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
   protected readonly isCustomerUnconfirmed = signal(false);
-  /**
-   * The line that replaces the question about the employee discount if an employee buys without a seller. The answer is
-   * known in this case.
-   */
+  /** Shown instead of the question about the employee discount if the customer is known to be an employee. */
   protected readonly employeeDiscountFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;

@@ -168,7 +168,7 @@ export default class ThpPremiumComponent {
   constructor() {
     const { priceScreenForm, record } = this;
     const { loan, manager, others } = priceScreenForm.controls;
-    // The section for group discounts already asks these two questions.
+    // Disables two questions that the section with the group discounts already asks.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
@@ -179,8 +179,8 @@ export default class ThpPremiumComponent {
     }
     const entries = readPremiumEntries(record.value());
     const entriesWithDraft = record.restoreAndTrackDraft(entries, priceScreenForm);
-    // If the draft's answer about a discount differs from the record's, the price for it was never requested. The form
-    // then shows the record's answer.
+    // If the draft and the record have different answers about a discount, the form shows the record's answer, because
+    // the price is for that answer.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
     priceScreenForm.setValue({
@@ -195,7 +195,9 @@ export default class ThpPremiumComponent {
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
-  /** Switches on hospital cash, but only once for each quote, because customers can switch it off. */
+  /**
+   * Switches on hospital cash when the price screen first opens for a quote. After that, customers can switch it off.
+   */
   private switchOnDefaultHospitalCash(): void {
     this.record.editRecord((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);

@@ -31,7 +31,7 @@ interface OpenQuestionsEntries {
   illnesses: Record<string, IllnessEntries[]>;
 }
 
-/** Asks the two health questions that a quote lacks if it was made as the top-up of another policy. */
+/** Asks the two health questions that can still be open if the quote was made as the top-up of another policy. */
 @Component({
   selector: 'app-open-questions',
   imports: [IllnessRowsComponent, MatButton, QuestionsComponent, SectionComponent],
@@ -106,10 +106,6 @@ export class OpenQuestionsComponent implements OnInit {
     }
   }
 
-  /**
-   * Sends the answers to the back end, and writes them into the record once the back end has accepted them. Until then,
-   * the sale can't continue.
-   */
   protected submitmedicalquestions(): void {
     this.record().sendRequest(
       {

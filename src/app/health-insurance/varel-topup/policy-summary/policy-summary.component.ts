@@ -75,8 +75,8 @@ export default class PolicySummaryComponent {
     statusesWithoutDeclarations: this.topUpEdition.statusesWithoutDeclarations,
     proposalFields: (record, call) =>
       this.topUpEdition.getProposalFields(record, call, this.sellerService),
-    // The insurer accepts the proposals of some companies' employees before the consent. Such a proposal isn't
-    // submitted again after the consent.
+    // The insurer accepts some proposals before the customer's consent, such as those of Tamrin's employees. They
+    // aren't submitted again after the consent.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

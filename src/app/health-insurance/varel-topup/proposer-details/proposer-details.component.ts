@@ -96,8 +96,8 @@ export default class ProposerDetailsComponent {
   );
 
   /**
-   * Whether this is the first page with a price. If so, the page also asks for the illnesses, because this edition has
-   * no other page for them.
+   * Whether the customer sees the price on this page for the first time, as employees of the bank Tamrin do. They also
+   * enter their illnesses on this page, because they have no separate page for them.
    */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()

@@ -137,8 +137,8 @@ export default class VarelTopupPremiumFormComponent {
   }
 
   /**
-   * Writes the current seller into the record, because sellers take over a quote that they continue. Users in a
-   * partner's session leave the quote with its agent.
+   * Writes the current seller into the record, because a seller who continues a quote takes it over. In a partner's
+   * session, quotes of other agents keep their agent.
    */
   private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;

@@ -7,7 +7,7 @@ import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
-/** Returns the fields that only Domvela adds to a proposal request. `requestPurpose` is the purpose of the request. */
+/** Returns the fields that only Domvela adds to a proposal request. */
 export function getDomvelaProposalFields(
   record: Domvela,
   requestPurpose: ProposalCall,

@@ -44,7 +44,7 @@ export default class QuoteSummaryComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
+  /** Whether the seller will send the proposal form on paper, but the customer hasn't signed it yet. */
   protected readonly isSignaturePending = signal(false);
   /** Why the insurer refused to approve the proposal, or '' without a refusal. */
   private readonly approvalRefusalReason = signal('');
@@ -92,8 +92,8 @@ export default class QuoteSummaryComponent {
   };
 
   /**
-   * Returns whether the customer has agreed, despite the method's name. Reads this from the saved quote, because the
-   * request of other products would send the customer a code. Also asks whether the insurer approves the proposal.
+   * Despite the method's name, returns whether the customer has agreed. Reads this from the saved quote, because the
+   * usual request would send the customer a one-time code. Also asks whether the insurer approves the proposal.
    */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(
@@ -103,8 +103,8 @@ export default class QuoteSummaryComponent {
         const { otpVerified } = quoteOutcome.value;
         const isPaid = quoteOutcome.value.isPaymentDone === 'Yes';
         const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session
-        // A customer who has paid has also agreed by code, unless the proposal form was signed on paper or a bank
-        // approves the proposal itself.
+        // A customer who has paid has also agreed with a one-time code, unless the proposal form was signed on paper or
+        // a bank approves the proposal itself.
         const hasPaidSince =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&

@@ -55,8 +55,8 @@ export default class SelectPlanComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   /**
-   * Covers that can be switched on and off here. New accident cover goes into the building section, because the
-   * contents section needs birth dates, for which this screen doesn't ask.
+   * Covers that the user can switch on and off on this screen. New accident cover is added to the building section,
+   * because the contents section needs birth dates, which only the form for the contents asks for.
    */
   protected readonly coverChoices = [
     ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
@@ -67,7 +67,10 @@ export default class SelectPlanComponent {
   protected readonly bankQuestions = getBankQuestions(this.sellerService, this.record.value());
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
-  /** Whether the bank Rozuvu sells the policy. It has no codes for its managers, so this screen asks for a name. */
+  /**
+   * Whether the bank Rozuvu sells the policy. Its managers have no codes, so this screen asks for a manager's name and
+   * place.
+   */
   protected readonly isSoldByRozuvu = this.sellerService.getSellerFlags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: createBankForm(this.bankQuestions),

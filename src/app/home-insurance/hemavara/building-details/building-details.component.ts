@@ -33,8 +33,8 @@ export default class BuildingDetailsComponent {
   constructor() {
     const { notes, value } = this.record;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
-    // The request below finds out whether the quote is paid. For a shared quote, it would overwrite another user's
-    // changes, so the route guard checks the payment instead.
+    // The price request below shows whether the quote is paid. It isn't sent for a shared quote, because it would
+    // overwrite another user's changes. The route guard checks the payment of shared quotes.
     const isShared =
       !inject(SellerService).getAuthData() ||
       value().sendLinkToCustomer === 'Yes' ||

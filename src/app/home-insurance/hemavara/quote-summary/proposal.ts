@@ -5,7 +5,10 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { bankApprovesProposal } from '../seller.rules';
 
-/** Returns the fields that only Hemavara adds to a proposal. `requestPurpose`: what the back end should do with the proposal. */
+/**
+ * Returns the additional fields of a Hemavara proposal. `requestPurpose`: what the back end should do with the
+ * proposal.
+ */
 export function getHemavaraProposalFields(
   record: HomePolicyDetails,
   requestPurpose: ProposalCall,

@@ -29,8 +29,8 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // Notes that the quote comes from the back end, so it already says whether it is paid. Without this note, the form
-    // for the insured home would request a price to find out.
+    // Tells the form for the insured home that the quote comes from the back end, and so already says whether it is
+    // paid. Otherwise, that form would request a price to find out.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

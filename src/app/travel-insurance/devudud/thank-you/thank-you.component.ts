@@ -21,7 +21,7 @@ import { DevududService } from '../devudud.service';
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
-    // Loads the saved quote, because the search for quotes uses another agent and may not find it.
+    // Loads the quote by its number, because the usual search uses another agent's ID and may not find this quote.
     backEnd: withSavedQuoteSearch(inject(DevududService)),
     coveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
     hasExternalPolicies: true,

@@ -135,8 +135,8 @@ function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
 }
 
 /**
- * Returns the initial entries. If the proposer is unknown, suggests the student's sponsor, unless the student is the
- * sponsor.
+ * Returns the form's initial entries. If the proposer is unknown, fills in the student's sponsor, unless students pay
+ * for themselves.
  */
 function getInitialProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)

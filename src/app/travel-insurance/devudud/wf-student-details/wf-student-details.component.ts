@@ -88,10 +88,7 @@ export default class WfStudentDetailsComponent {
     { ...this.student, relation: 'Self' },
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
-  /**
-   * The proposer, whom the form also suggests as the sponsor. Empty if the `possibleSponsors` already include the
-   * proposer.
-   */
+  /** The proposer, whom the form also suggests as the sponsor. Empty if the proposer is the student or the nominee. */
   protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
   protected readonly studentForm = new FormGroup({
     university: new FormGroup({

@@ -257,7 +257,6 @@ export default class WfTravelPremiumFormComponent {
     ({ value }) => value === 'No',
   );
   protected readonly chosenTripName = createFormSignal(this.tripNameControl, ({ value }) => value);
-  /** The plans with their sums insured, because the names alone say little. */
   protected readonly planOptions = computed(() =>
     Object.keys(findTrip(this.chosenTripName())?.plans ?? {})
       .filter((plan) => plan)
@@ -268,8 +267,8 @@ export default class WfTravelPremiumFormComponent {
       })),
   );
   /**
-   * Whether the customer may have a link to this quote. If the trip is changed, a new quote is created, and the link
-   * still shows the previous one.
+   * Whether the customer may have a link to this quote. A change of trip creates a new quote, but the link still shows
+   * the previous one.
    */
   private readonly isQuoteShared = this.record.canOthersChangeQuote();
   protected readonly hasOutdatedLink = computed(
@@ -312,7 +311,7 @@ export default class WfTravelPremiumFormComponent {
       applyPrice(record, price);
       const indexesBefore = getPreviousIndexes(this.travellersForm);
       this.travellerDrafts.updateDraftPersonIds(record, indexesBefore);
-      // Notes the previous details of the travellers who are still in the form. If such a traveller is also a nominee,
+      // Stores the previous details of the travellers who are still in the form. If such a traveller is also a nominee,
       // a correction then applies to both.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
       const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
@@ -334,7 +333,7 @@ export default class WfTravelPremiumFormComponent {
       });
       if (isOtherProposer) this.travellerDrafts.dropDraftField('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
-      // If the first traveller, who is the student, is now another person, the draft about the studies is outdated.
+      // If the student, who is the first traveller, was replaced, the draft of the form about the studies is outdated.
       if (indexesBefore[0])
         this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
@@ -374,7 +373,7 @@ export default class WfTravelPremiumFormComponent {
     return listOfferedSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
   }
 
-  /** Clears and disables the fields that the chosen trip doesn't have. */
+  /** Enables the fields that the chosen trip has, and disables the others. */
   private resetTripFields(tripName: string): void {
     const { countries, longest: maxTripDays, plan, purpose } = this.tripForm.controls;
     const planNames = Object.keys(findTrip(tripName)?.plans ?? {});

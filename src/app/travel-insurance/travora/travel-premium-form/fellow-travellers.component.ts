@@ -54,14 +54,14 @@ export class FellowTravellersComponent {
   /** The travellers when the form opened. The first one is the proposer. */
   readonly travellersBefore =
     input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
-  /** The people who travel with the proposer, as indexes in `travellersBefore`. New travellers have higher indexes. */
+  /** The people who travel with the proposer, as indexes in the initial list. New travellers have higher indexes. */
   readonly fellowIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellows = MAX_FELLOWS;
   protected readonly removeRow = injectRemoveRowAndFocus();
   /**
-   * The highest index of a person who was removed by name. New travellers get higher indexes, so that this person
-   * doesn't return.
+   * The highest index of a person who was removed by name. If a new traveller got this index, the removed person would
+   * return.
    */
   private highestRemovedIndex = 0;
   private readonly namedFellows = computed(() =>

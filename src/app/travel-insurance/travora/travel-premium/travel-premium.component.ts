@@ -72,8 +72,8 @@ export default class TravelPremiumComponent {
       send: (record) => this.travoraService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    // The only term is the duration of the trip. Without a term, the prices of the extra covers would disappear after
-    // each change.
+    // The only term is the duration of the trip. If there were no terms, `QuotePricing` would clear the prices of the
+    // extra covers after each change.
     termChoice: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
       selection: () => '',

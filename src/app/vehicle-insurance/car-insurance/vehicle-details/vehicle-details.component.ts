@@ -63,8 +63,8 @@ function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
 }
 
 /**
- * Whether this start date would restore a no-claim bonus that was lost by a late start. Such a date is refused, because
- * only the first form asks for the bonus.
+ * Whether this start date would restore the no-claim bonus, for which the current start date is too late. The form
+ * refuses such a date, because only the first form asks for the bonus.
  */
 function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
@@ -142,7 +142,8 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
 export default class CarDetailsComponent {
   private readonly initialRecord = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
   /**
-   * Whether the checkbox "The policy starts tomorrow" is shown. Once ticked, it stays, so that the user can untick it.
+   * Whether the checkbox "The policy starts tomorrow" is shown. A ticked checkbox is always shown, so that the user can
+   * untick it.
    */
   protected readonly offersStartTomorrow =
     !!this.initialRecord.chosenStart ||

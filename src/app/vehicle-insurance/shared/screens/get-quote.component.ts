@@ -451,7 +451,7 @@ export default class GetQuoteComponent {
 
   /**
    * Returns the model with this label. The saved quote may lack the name of its model, which is then found by its code.
-   * If the insurer no longer lists it, returns the saved details.
+   * If the insurer no longer lists the saved model, creates it from the saved details.
    */
   private findModel(label: string): Model | undefined {
     const modelWithLabel = this.listedModels().find((model) => formatModelLabel(model) === label);
@@ -507,8 +507,8 @@ export default class GetQuoteComponent {
     start.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(regDate, expiry, model));
-    // Validates the model first, because this starts a request. If the number came first, the form would be valid for a
-    // moment before the request starts.
+    // Validates the model first, because this starts a request. Otherwise, the form would be valid for a moment before
+    // the request starts.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(model, number));

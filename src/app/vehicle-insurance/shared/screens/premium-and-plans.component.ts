@@ -58,7 +58,7 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   label: sum ? formatRupees(sum) : 'Nothing',
 }));
 
-/** Limits for damage to other people's property. ₹6,000 is the legal minimum, and makes the policy cheaper. */
+/** Limits for damage to other people's property. ₹6,000 is the legal minimum and lowers the price. */
 const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: formatRupees(6000) },
@@ -181,7 +181,7 @@ export default class PremiumAndPlansComponent {
     const [min, max] = [this.insuredValueOptions()[0], this.insuredValueOptions().at(-1)];
     return min && max ? `From ${formatRupees(min)} to ${formatRupees(max)}` : '';
   });
-  /** The insurer's own discount. Requests contain the difference between this and the entered discount. */
+  /** The insurer's own discount. Requests contain the difference between the entered discount and this one. */
   private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: finalDiscount } = this.record.value().price;
@@ -268,8 +268,8 @@ export default class PremiumAndPlansComponent {
       if (hasDiscount && discount.value !== finalDiscount)
         untracked(() => revalidateFields(discount));
     });
-    // Requests the price again if the chosen insured value is outside the insurer's limits, because the current price
-    // is for another value.
+    // If the chosen insured value is outside the insurer's limits, the current price is for another value, so a new
+    // price is requested.
     const isOutOfBounds = !!insuredValueProblem(this.record.value());
     if (isOutOfBounds) this.priceForm.controls.value.markAsTouched();
     if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
@@ -279,8 +279,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * Creates a validator that loads the insurer's own discount if it is missing. The entered discount is checked against
-   * it.
+   * Creates a validator that loads the insurer's own discount if it is missing, because the entered discount is checked
+   * against it.
    */
   private createTechnicalDiscountValidator() {
     const { record } = this;
@@ -295,8 +295,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * Requests a price. A new quote gets its ID only when the seller continues to the next page. If the saved proposal
-   * was complete, it isn't changed, because the customer may have agreed to it.
+   * Requests a price. A new quote gets its ID only when the seller continues to the next page. A completed proposal
+   * stays unchanged at the back end, because the customer may have agreed to it.
    */
   private requestPrice(
     record: MotorRecord,
@@ -311,7 +311,6 @@ export default class PremiumAndPlansComponent {
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
-          // Uses this reply's quote ID if no earlier reply had one.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
           return acceptedOutcome({ isFinal, isSaved: savesQuote, price, quoteId: newQuoteId });
         }),
@@ -319,8 +318,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * Requests the price again if valid entries have changed. Not needed while the seller continues to the next page,
-   * because that requests the price, too.
+   * Requests the price again if entries have changed and the form is valid. Does nothing while the seller continues to
+   * the next page, because continuing requests the price, too.
    */
   private repriceChangedEntries(): void {
     const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();

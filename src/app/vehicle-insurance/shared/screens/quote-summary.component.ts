@@ -72,8 +72,8 @@ export default class QuoteSummaryComponent {
     documentRules: REFERRED_DOCUMENTS,
     statusesWithoutDeclarations: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
-    // Saves the vehicle's details again if a price was requested after they were saved, because the insurer checks the
-    // vehicle only when its details are saved. Not done after a referral, because saving might cancel an approval.
+    // The insurer checks the vehicle only when its details are saved. After a new price, they are therefore saved again
+    // before the consent, except after a referral, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.getAuthData() ||

@@ -53,8 +53,8 @@ import { ReferralService } from '../referral.service';
 import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
 /**
- * A form with fields for only one kind of vehicle, such as a car's tyres. Its component is the content of
- * `app-vehicle-details`.
+ * A form with fields for only one kind of vehicle, such as a car's tyres. `app-vehicle-details` shows it as its
+ * content.
  */
 export interface ExtraVehicleForm {
   form: FormGroup;
@@ -427,7 +427,7 @@ export default class VehicleDetailsComponent implements OnInit {
     if (this.initialRecord.isCarriedOver) this.lockCancelledPolicyFields();
   }
 
-  /** Locks the fields that still have valid values from the cancelled policy. */
+  /** Locks each field that has a valid value from the cancelled policy. */
   private lockCancelledPolicyFields(): void {
     const carriedOverRecord = newMotorRecord();
     this.motorEdition.applyCancelledPolicy!(
