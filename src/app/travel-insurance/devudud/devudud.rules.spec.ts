@@ -355,24 +355,21 @@ it('finds the screen that lacks details', () => {
 });
 
 it.each([
-  ['Q', false],
-  ['B', true], // "B" means paid
+  ['Q', false, 3, 3],
+  ['B', true, 3, 3], // "B" means paid
+  ['Q', false, 0, 1], // a trip has at least one traveller
 ])(
-  'asks for all travellers if a saved quote has none; with the status "%s", it is paid: %s',
-  (status, paid) => {
+  'asks for all travellers if a saved quote has none; with the status "%s", it is paid: %s; told %i, it asks for %i',
+  (status, paid, noOfTraveller, travellers) => {
     const saved = readSavedDevududQuote({
       quoteId: 'DVD-204385',
-      product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
+      product: { noOfTraveller, travelStartDate: '2027-03-04T00:00:00' },
       data: { grossPremium: 1854 },
       status,
     });
     const record = DEVUDUD.newRecord();
     if (saved.ok) applySavedQuote(record, saved.value, SELLER);
-    expect(record.travellerDetails).toEqual([
-      createEmptyTraveller(),
-      createEmptyTraveller(),
-      createEmptyTraveller(),
-    ]);
+    expect(record.travellerDetails).toEqual(Array(travellers).fill(createEmptyTraveller()));
     expect(record.product.travelStartDate).toBe('04/03/2027');
     expect([findFirstIncompleteScreen(record), isPaid(record)]).toEqual([
       'wf-insured-details',

@@ -120,8 +120,8 @@ export function applyTripFormEntries(
 }
 
 /**
- * Clears the proposer's details that came from `traveller`, the previous proposer. Keeps them if the name is the same,
- * because the same person may still buy the policy without travelling.
+ * Clears the proposer's details that were copied from the traveller who was the proposer before. Keeps them if the name
+ * is the same, because the same person may still buy the policy without travelling.
  */
 function clearCopiedProposerDetails(
   proposer: Proposer,
@@ -133,7 +133,7 @@ function clearCopiedProposerDetails(
   assignKnownFields(proposer, { gender: '', occupation: '' });
 }
 
-/** Whether the customer has to choose the sum insured again, because it has changed and the plan offers several. */
+/** Whether the sum insured has changed and the plan offers several, so that the customer has to choose again. */
 export function needsSumChoice(
   { product }: DevududModel,
   recordBefore: DevududModel,
@@ -143,8 +143,8 @@ export function needsSumChoice(
 }
 
 /**
- * Marks the traveller who is the proposer as "Self". If no traveller was marked before, chooses one without a relation,
- * preferably with the proposer's birth date or an adult. A proposer who joins the trip keeps their known details.
+ * Marks the proposer among the travellers as "Self", or clears the relations if the proposer no longer travels. If
+ * nobody is marked yet, chooses a traveller without a relation, preferably with the proposer's birth date or an adult.
  */
 function updateTravellingProposer(
   record: DevududModel,
@@ -192,8 +192,7 @@ const SHARED_FIELDS = [
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
 /**
- * Updates details that are in the record more than once, because the proposer may also be a traveller or a student's
- * sponsor.
+ * Copies changed details between the proposer, the travellers and the student's sponsor, who can be the same person.
  */
 export function updateDependentFields(record: DevududModel, recordBefore: DevududModel): void {
   const { length: travellerCount } = record.travellerDetails;
@@ -307,8 +306,8 @@ export function applyTravellerEntries(
     };
   });
   if (findSelfTraveller(record)) return;
-  // The previous proposer is now an ordinary traveller, whose details mustn't stay with the new proposer. The next form
-  // asks for the new proposer's details.
+  // The previous proposer still travels, but another person buys the policy now. The next form asks for the new
+  // proposer's details.
   if (wasProposerTravelling)
     assignKnownFields(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
   else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
@@ -364,8 +363,8 @@ export function findFirstIncompleteScreen(record: DevududModel, isChanged = fals
 }
 
 /**
- * Whether the form about the studies is incomplete. A saved quote may omit the sponsor of a finished proposal. If the
- * university is missing, too, the user has just changed the trip to a student's trip.
+ * Whether the form about the studies is incomplete. In a finished proposal with a university, the sponsor can be
+ * missing, because saved quotes can omit it.
  */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = getCurrentStudentDetails(record);
@@ -373,8 +372,8 @@ function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean
 }
 
 /**
- * Whether the trip has begun before it was paid, so that it can't be insured any more. This also applies to a policy
- * for a year with several trips, because its price is for the whole year.
+ * Whether an unpaid trip has already begun, so that it can no longer be insured. The same applies to a policy for a
+ * year with several trips, because its price is for the whole year.
  */
 export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
@@ -394,6 +393,6 @@ export function applySavedQuote(
   applySavedQuoteParts(DEVUDUD, record, savedQuote, sellerService);
   // If the saved quote has only the number of travellers, adds travellers without details.
   if (record.travellerDetails.length) return;
-  const { noOfTraveller: length = 1 } = record.product;
+  const length = record.product.noOfTraveller || 1;
   record.travellerDetails = Array.from({ length }, createEmptyTraveller);
 }

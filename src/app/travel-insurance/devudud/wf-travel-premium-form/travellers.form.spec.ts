@@ -3,7 +3,7 @@ import { TravellersForm } from './travellers.form';
 
 const BIRTHS = ['14/03/1978', '02/11/1981', '21/06/2012'];
 const entriesOf = (places: readonly number[]) =>
-  places.map((known) => ({ known, relation: 'Traveller', dateOfBirth: BIRTHS[known] }));
+  places.map((known) => ({ known, relation: 'Traveller', dateOfBirth: BIRTHS[known] ?? '' }));
 
 /** The record has three travellers. `opened`: those in the draft with which the form opens. */
 it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) => void, number[]]>([
@@ -33,6 +33,15 @@ it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) =
       form.at(2).controls.dateOfBirth.setValue(BIRTHS[1]);
     },
     [0, 2, 1],
+  ],
+  [
+    'one is entered again after a reload, and another one is added',
+    [0, -1],
+    (form, count) => {
+      form.at(1).controls.dateOfBirth.setValue(BIRTHS[1]);
+      count(3);
+    },
+    [0, 1, 2],
   ],
 ])('recognises the travellers when %s', (_, opened, change, expected) => {
   const form = new TravellersForm(() => ANY_AGE);

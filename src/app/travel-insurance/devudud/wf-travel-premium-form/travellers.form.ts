@@ -24,8 +24,8 @@ export class TravellersForm extends MembersForm {
   }
 
   /**
-   * Sets the travellers when the form opened, so that they can be restored after they are removed. Call this after the
-   * draft is filled in, because the user may have removed some of them in it.
+   * Stores the travellers from the record, so that removed travellers can be restored. Call this after the draft is
+   * filled in, because travellers who are missing in the draft were removed by the user.
    */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
@@ -52,8 +52,11 @@ export class TravellersForm extends MembersForm {
       const returningTraveller = this.getMissingTravellers().find(
         (traveller) => traveller.dateOfBirth === dateOfBirth,
       );
-      if (previousIndex < 0 && dateOfBirth && returningTraveller)
-        this.at(index).patchValue(returningTraveller);
+      if (previousIndex >= 0 || !dateOfBirth || !returningTraveller) return;
+      this.removedTravellers = this.removedTravellers.filter(
+        ({ known }) => known !== returningTraveller.known,
+      );
+      this.at(index).patchValue(returningTraveller);
     });
   }
 }
