@@ -12,10 +12,10 @@ import { MyLoaderComponent } from './loader/my-loader.component';
   selector: 'app-root',
   imports: [MessageComponent, MyLoaderComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '(window:pageshow)': 'reloadIfRestored($event)' },
+  host: { '(window:pageshow)': 'reloadIfRestoredFromCache($event)' },
   template: `
     <app-my-loader />
-    @if (failedAddress(); as address) {
+    @if (failedScreenAddress(); as address) {
       <ui-message kind="error">
         The page did not load. <a data-again [href]="'.' + address">Try again</a>
       </ui-message>
@@ -44,16 +44,16 @@ export class AppComponent {
    * The address of a screen whose code did not load, or ''. "Try again" reloads the whole app at this address, because
    * after an update, the server no longer has the files of the old version.
    */
-  protected readonly failedAddress = toSignal(
+  protected readonly failedScreenAddress = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart || event instanceof NavigationError),
       map((event) => (event instanceof NavigationError ? event.url : '')),
-      tap((failedAddress) => this.restoreFailedAddress(failedAddress)),
+      tap((failedAddress) => this.restoreFailedScreenAddress(failedAddress)),
     ),
   );
 
   constructor() {
-    inject(SellerService).restoreUser();
+    inject(SellerService).restoreUserFromStorage();
 
     const stored = this.pageModels.getPageModel('theme');
     const { theme, dark } = stored ?? { theme: 'kv-theme', dark: false };
@@ -65,7 +65,7 @@ export class AppComponent {
    * Puts the failed address back into the address bar if no screen has opened yet. Otherwise, reloading the page would
    * open the home screen.
    */
-  private restoreFailedAddress(failedAddress: string): void {
+  private restoreFailedScreenAddress(failedAddress: string): void {
     if (failedAddress && !this.router.navigated) this.location.replaceState(failedAddress);
   }
 
@@ -73,7 +73,7 @@ export class AppComponent {
    * Reloads the page if the browser restores it from its back/forward cache. The restored page could show another
    * user's entries, or a proposal as it was before the payment.
    */
-  protected reloadIfRestored({ persisted }: PageTransitionEvent): void {
+  protected reloadIfRestoredFromCache({ persisted }: PageTransitionEvent): void {
     if (!persisted) return;
     document.body.hidden = true; // hides the old page until the new one has loaded
     location.reload();

@@ -20,7 +20,7 @@ import {
 import { routes } from './app.routes';
 import { disableBackButtons } from './back-buttons';
 import { timeLimitInterceptor } from './common/backend/time-limit.interceptor';
-import { ignoreSecondTaps } from './common/page/second-tap';
+import { blockAccidentalSecondTaps } from './common/page/second-tap';
 import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadWhenIdle } from './preload-when-idle';
 
@@ -57,7 +57,7 @@ export const appConfig: ApplicationConfig = {
     provideZonelessChangeDetection(),
     provideHttpClient(withInterceptors([loaderInterceptor, timeLimitInterceptor])),
     provideAppInitializer(disableBackButtons),
-    provideAppInitializer(ignoreSecondTaps),
+    provideAppInitializer(blockAccidentalSecondTaps),
     provideRouter(
       routes,
       withRouterConfig({ onSameUrlNavigation: 'reload' }),

@@ -4,13 +4,13 @@ import { isPaid } from './common/product/paid';
 import { Product } from './common/product/product';
 import { getSummaryAddress } from './common/product/screen-addresses';
 import { ModelDataService } from './common/session/model-data.service';
-import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
+import { hasCustomerAgreed, SummaryRecord } from './common/summary/summary.rules';
 
 /**
  * Opens the summary instead of the consent page or the KYC check if the quote is already paid, for example when the
  * user opens an old address. The consent page still opens if the customer has paid offline, but hasn't agreed yet.
  */
-export function unpaidQuoteGuard(screen: 'consent' | 'kyc'): CanActivateFn {
+export function createUnpaidQuoteGuard(screen: 'consent' | 'kyc'): CanActivateFn {
   return async ({ queryParamMap }) => {
     const pageModels = inject(ModelDataService);
     const router = inject(Router);
@@ -19,7 +19,8 @@ export function unpaidQuoteGuard(screen: 'consent' | 'kyc'): CanActivateFn {
       (candidate) => candidate[screen]?.key === queryParamMap.get('productName'),
     );
     const record = product && (pageModels.getRecord(product) as SummaryRecord | undefined);
-    const isFinished = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
-    return isFinished ? router.parseUrl(getSummaryAddress(product)) : true;
+    const isScreenNoLongerNeeded =
+      !!record && isPaid(record) && (screen === 'kyc' || hasCustomerAgreed(record));
+    return isScreenNoLongerNeeded ? router.parseUrl(getSummaryAddress(product)) : true;
   };
 }

@@ -20,7 +20,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
    * Stops waiting for a load when the next screen opens. The router starts new preloads only when the last ones have
    * finished, and one of them may hang.
    */
-  private readonly cancelOnNextScreen = <T>(load: Observable<T>) =>
+  private readonly stopWaitingOnNextScreen = <T>(load: Observable<T>) =>
     load.pipe(
       takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationEnd))),
     );
@@ -28,11 +28,12 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { url } = this.router;
     const isOnSignInPage = url.startsWith('/login');
-    const isProduct = !isOnSignInPage && !!route.loadChildren;
-    if (isOnSignInPage ? route.path : isProduct && !this.isSellerSession()) return EMPTY;
+    const isProductRoute = !isOnSignInPage && !!route.loadChildren;
+    if (isOnSignInPage ? route.path : isProductRoute && !this.isSellerWithoutPartnerSession())
+      return EMPTY;
     const loadScreens = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
     return defer(async () => {
-      if (isProduct) {
+      if (isProductRoute) {
         await this.waitForOtherLoads();
         // If the user has opened another screen meanwhile, the code for that screen comes first.
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
@@ -41,10 +42,10 @@ export class PreloadWhenIdle implements PreloadingStrategy {
       // If the load of the layout were tracked, it could wait for itself: after an early sign-in, it includes the
       // products, which wait for all tracked loads.
       return route.loadChildren ? loading : this.trackLoad(loading);
-    }).pipe(this.cancelOnNextScreen);
+    }).pipe(this.stopWaitingOnNextScreen);
   }
 
-  private isSellerSession(): boolean {
+  private isSellerWithoutPartnerSession(): boolean {
     return this.sellerService.canOpenHomeScreen() && !this.sellerService.getPartnerSession();
   }
 

@@ -9,7 +9,7 @@ import { PaymentChannel } from './common/summary/summary.rules';
 import LAYOUT from './layout-Ravodod/layout.routes';
 import {
   ConsentRecord,
-  createCodeCheckRequest,
+  createConsentCodeCheckRequest,
   createConsentCodeRequest,
   findAddressAfterConsent,
 } from './otp/consent.rules';
@@ -149,7 +149,7 @@ describe('the request that checks a code', () => {
     ['THP1', {}, undefined, { product: 'Devazu' }],
     ['Brevola', {}, undefined, { consent: 'No' }],
   ])('%s %o, chosen: %s → %o', (key, changes, chosen, body) => {
-    const sent = createCodeCheckRequest(by(key), record(key, changes), chosen, '419027');
+    const sent = createConsentCodeCheckRequest(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });
 });

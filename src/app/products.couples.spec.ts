@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail } from './common/common.model';
 import { HealthPart, newIllness } from './common/medical/medical.rules';
 import { Product } from './common/product/product';
-import { updateMatchingNominees } from './common/record-people/nominees';
+import { syncNomineesWithPeople } from './common/record-people/nominees';
 import { SellerService } from './common/session/seller.service';
 import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
@@ -30,7 +30,7 @@ import { TESSEL_HEALTH } from './health-insurance/thp/questions';
 import { newTesselInsured } from './health-insurance/thp/thp.model';
 import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
 import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.model';
-import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
+import { HealthPolicyModel, newBankInsured, newBankTopUpRecord } from './health/health.model';
 import { BANK_HEALTH } from './health/questions';
 import { newDomvelaRecord } from './home-insurance/domvela/domvela.model';
 import { findFirstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
@@ -45,7 +45,7 @@ import {
   applyHomeProposerEntries,
   getHomeProposerEntries,
   HomeProposerRecord,
-  updateHomeProposerAddress,
+  syncProposerAddressWithHome,
 } from './home-insurance/shared/proposer.rules';
 import {
   applyStudentEntries,
@@ -97,7 +97,7 @@ import {
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { findFirstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { applyProposerEntries, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
-import { syncPermanentAddress } from './vehicle-insurance/shared/vehicle.rules';
+import { updatePermanentAddressIfSame } from './vehicle-insurance/shared/vehicle.rules';
 
 const {
   BANKS_TOP_UP,
@@ -158,7 +158,7 @@ function namedIn<R extends object>({ derive, missingScreen, product, record, typ
       const now = structuredClone(before);
       type(now, ...couple);
       derive(now, before);
-      updateMatchingNominees(product, now, before);
+      syncNomineesWithPeople(product, now, before);
       return now;
     };
     return {
@@ -264,7 +264,7 @@ const typeOwner = (record: MotorRecord, owner: Named) => {
 const proposedCar = (): MotorRecord => {
   const record = { ...CAR.newRecord(), ...structuredClone(OWN_CAR) };
   typeOwner(record, ARVIND);
-  syncPermanentAddress(record);
+  updatePermanentAddressIfSame(record);
   return record;
 };
 const CUSTOMER = { getAuthData: () => undefined } as unknown as SellerService;
@@ -423,7 +423,7 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
 }
 
 function employeesRecord(): HealthPolicyModel {
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   setEmployeeSaleFields(record);
   record.calculatePremiumData.city = 'Pune';
   record.cKYCNumber = HIS.cKYCNumber;
@@ -474,7 +474,7 @@ it.each([
         },
       }),
       type: typeAtHome,
-      derive: updateHomeProposerAddress,
+      derive: syncProposerAddressWithHome,
       missingScreen: (record) => missingInHemavara(record, CUSTOMER),
     }),
     HIS_AT_HOME,
@@ -501,7 +501,7 @@ it.each([
         },
       }),
       type: typeAtHome,
-      derive: updateHomeProposerAddress,
+      derive: syncProposerAddressWithHome,
       missingScreen: (record) => missingInDomvela(record, CUSTOMER),
     }),
     HIS_AT_HOME,
@@ -513,7 +513,7 @@ it.each([
       product: CAR,
       record: proposedCar(),
       type: typeOwner,
-      derive: syncPermanentAddress,
+      derive: updatePermanentAddressIfSame,
       missingScreen: missingInMotor,
     }),
     HIS_CONTACT,

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { BENEFITS } from '../environments/insurer/benefits';
-import { getLockWarning } from './common/product/locked';
+import { getPlanLockWarning } from './common/product/locked';
 import { Product } from './common/product/product';
 import { getSummaryAddress } from './common/product/screen-addresses';
 import { SellerService } from './common/session/seller.service';
-import { getTileGroups } from './home/tiles';
+import { getAllowedTileGroups } from './home/tiles';
 import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
@@ -24,7 +24,7 @@ it.each(ALL)('the product under $root names its own screens correctly', (product
   const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
   expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
   const all = new Proxy({}, { get: () => true });
-  const tiles = getTileGroups(all, (address) => address.startsWith(`${root}/`)).flatMap(
+  const tiles = getAllowedTileGroups(all, (address) => address.startsWith(`${root}/`)).flatMap(
     (line) => line.tiles,
   );
   const lists = tiles.flatMap(
@@ -44,7 +44,7 @@ it.each([
   [PRODUCTS.HEMAVARA, ''],
   [PRODUCTS.CAR, ''],
 ])('warns which choices the link of $name locks: "%s"', (product, text) => {
-  expect(getLockWarning(product)).toBe(text);
+  expect(getPlanLockWarning(product)).toBe(text);
 });
 
 // These keys identify a product, so a product that was copied from another one needs its own.

@@ -120,7 +120,7 @@ function price(record: DevududModel): Price {
   const sum = Number(trip.sumInsured);
   const [start, end] = [readDate(trip.travelStartDate), readDate(trip.travelEndDate)];
   const births = travellers.map((one) => readDate(one.dateofBirth));
-  const { fromYears = 0, toYears = 200 } = plan?.ages ?? {};
+  const { minAgeInYears = 0, maxAgeInYears = 200 } = plan?.ages ?? {};
   refuse({
     'Unknown trip': !plan,
     'This plan has no such sum': !plan?.plans[trip.planType]?.includes(sum),
@@ -129,7 +129,7 @@ function price(record: DevududModel): Price {
     'The number of travellers is wrong':
       travellers.length !== trip.noOfTraveller || travellers.length > (plan?.maxTravellers ?? 0),
     'A birth date is missing or does not fit the trip': births.some(
-      (birth) => !birth || ageOf(birth) < fromYears || ageOf(birth) > toYears,
+      (birth) => !birth || ageOf(birth) < minAgeInYears || ageOf(birth) > maxAgeInYears,
     ),
     'Names or contact are missing':
       !proposer.firstName || !proposer.mobileNumber || !proposer.email || !travellers[0].firstName,

@@ -1,7 +1,7 @@
 import {
   HealthPolicyModel,
   newBankInsured,
-  newBankPolicy,
+  newBankTopUpRecord,
 } from '../../src/app/health/health.model';
 import { BANK_HEALTH } from '../../src/app/health/questions';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
@@ -12,7 +12,7 @@ export const samples = {
   count: 12,
   shared: ['RORO'],
   seller: 'ruvivo',
-  newRecord: newBankPolicy,
+  newRecord: newBankTopUpRecord,
   stages: {
     ...healthStages(
       newBankInsured,
@@ -26,7 +26,7 @@ export const samples = {
 
 function answered(person: Person, agentId: string) {
   const insuredDetailsData = namedFamily(person, newBankInsured).map(withAnswers);
-  const record = { ...newBankPolicy(), ...sellerOf(agentId), insuredDetailsData };
+  const record = { ...newBankTopUpRecord(), ...sellerOf(agentId), insuredDetailsData };
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   return record.insuredDetailsData;
 }

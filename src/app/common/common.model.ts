@@ -97,7 +97,7 @@ export interface QuotePage {
   pages?: number;
   total?: number;
   /** Set if the app has removed rows from the reply. Even if no row is left, the next page may have rows. */
-  isNarrowed?: true;
+  hasRemovedRows?: true;
 }
 
 /**

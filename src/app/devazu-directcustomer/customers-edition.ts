@@ -2,7 +2,7 @@ import { assignKnownFields } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { newInsuredForCustomers } from '../health-insurance/devazu/devazu.model';
-import { withTopUpAnswerUpdate } from '../health-insurance/devazu/devazu.rules';
+import { withTopUpAndWellnessUpdate } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { createSummarySections } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
@@ -14,7 +14,7 @@ import { applySavedQuoteWithoutSeller } from '../health-insurance/shared/saved-q
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
-  applySavedQuote: withTopUpAnswerUpdate(applySavedQuoteWithoutSeller, { sellsTopUp: false }),
+  applySavedQuote: withTopUpAndWellnessUpdate(applySavedQuoteWithoutSeller, { sellsTopUp: false }),
   summarySections: (record) => createSummarySections(record, DEVAZU_CUSTOMERS_HEALTH),
   setSalesChannel: (record, agentId, isNewQuote) => {
     if (!isNewQuote) return;
@@ -30,10 +30,10 @@ export const CUSTOMERS_EDITION: Edition = {
   createInsured: newInsuredForCustomers,
   sellsTopUp: false,
   asksAutoRenewal: false,
-  sharesOnlyCompleted: false,
+  requiresCompleteFormToShare: false,
   getPremiumForLink: (record) => getChosenTermPrice(record)!.finalPremium,
   getStartScreen: () => 'insurer-details',
   offlinePaymentRules: (record, sellerService) =>
     createOfflinePaymentRules(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),
-  confirmsMissingPan: true,
+  asksToContinueWithoutPan: true,
 };

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { RedirectFunction, Router, Routes } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { createPartnerSessionGuard } from '../common/session/auth.guard';
+import { createPartnerSessionStarter } from '../common/session/auth.guard';
 
 /** Redirects `/devazu-directcustomer/devazu/…` to `/devazu/…`, where the whole sale takes place. */
 const redirectToDevazu: RedirectFunction = ({ url, queryParams }) =>
@@ -12,7 +12,7 @@ export default [
     path: 'devazu-directcustomer',
     pathMatch: 'full',
     canActivate: [
-      createPartnerSessionGuard({
+      createPartnerSessionStarter({
         entry: '/devazu-directcustomer',
         agentId: environment.OWN_AGENT_CODE,
         flags: { enabledevazuD2C: true },

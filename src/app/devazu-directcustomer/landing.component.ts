@@ -15,7 +15,7 @@ import { MessageService } from '../common/record/message.service';
 import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { ModelDataService } from '../common/session/model-data.service';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
-import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
+import { findMemberContradictingEldestDate } from '../health-insurance/shared/health-people';
 import {
   findFirstIncompleteScreen,
   hasProposerAddress,
@@ -103,7 +103,7 @@ export default class LandingComponent {
     const record = this.pageModels.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
     const shouldOpenPriceScreen =
-      !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
+      !record.premiumQuoteDetails.length && !findMemberContradictingEldestDate(record);
     const screen = hasProposerAddress(record)
       ? summaryScreen // the summary shows what is missing
       : shouldOpenPriceScreen

@@ -85,7 +85,7 @@ function readStoredProposal() {
   const product = products.find(({ kyc }) => kyc?.key === productKey);
   if (!product) return;
   const record = new OpenRecord(product);
-  if (!record.wasRestored) return;
+  if (!record.wasRestoredFromStorage) return;
 
   const customer = product.customer(record.value());
   const { firstName, birthDate, pan } = customer;

@@ -71,7 +71,7 @@ export default class EmployeeEntryComponent {
       .subscribe((outcome) => {
         this.busyText.set('');
         if (outcome.ok) return this.startSession(outcome.value, employeeCode);
-        if (!isUnclearOutcome(outcome)) this.endLastSession();
+        if (!isUnclearOutcome(outcome)) this.endPreviousUserSession();
         this.messageService.show(...outcome.messages);
       });
   }
@@ -83,7 +83,7 @@ export default class EmployeeEntryComponent {
   }
 
   /** Ends the session of a previous employee, so that a user whose number was refused can't continue that session. */
-  private endLastSession(): void {
+  private endPreviousUserSession(): void {
     if (!this.sellerService.getPartnerSession()) return;
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);
     this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // makes the header check again who is there

@@ -3,8 +3,8 @@ import { ActivatedRouteSnapshot, LoadChildren, Route, Router, Routes } from '@an
 import { map } from 'rxjs';
 import { EntryAddress, environment } from '../../environments/environment';
 import { acceptedOutcome } from '../common/backend/outcome';
-import { isPageReloaded } from '../common/record/reloaded';
-import { createPartnerSessionGuard } from '../common/session/auth.guard';
+import { wasPageJustReloaded } from '../common/record/reloaded';
+import { createPartnerSessionStarter } from '../common/session/auth.guard';
 import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { EMPLOYEE_ENTRY_SETTINGS, EmployeeEntrySettings } from './employee-entry';
@@ -100,7 +100,7 @@ function createRozuvuRoute(
   productAddress: string,
   loadChildren: LoadChildren,
 ): Route {
-  const startSessionGuard = createPartnerSessionGuard({
+  const startSessionGuard = createPartnerSessionStarter({
     ...ROZUVU_SESSION,
     entry: `${startAddress}?from=Rozuvu`,
     isCustomer: true,
@@ -128,7 +128,7 @@ function createRozuvuRoute(
  */
 function clearSaleOnNewVisit(): void {
   const router = inject(Router);
-  if (!router.navigated && !isPageReloaded(router)) clearLastSaleStorage();
+  if (!router.navigated && !wasPageJustReloaded(router)) clearLastSaleStorage();
 }
 
 function createEmployeeStartRoute(startPageSettings: EmployeeEntrySettings): Route {

@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../common/assign-to';
-import { updateMatchingNominees } from '../common/record-people/nominees';
+import { syncNomineesWithPeople } from '../common/record-people/nominees';
 import { DevazuBrevola, newBrevolaInsuredPerson, newBrevolaRecord } from '../sarvik/brevola.model';
 import { findFirstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
@@ -8,11 +8,11 @@ import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kin
 import { findFirstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
-import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
+import { newSellersTopUpRecord, newTopUpInsured } from './varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
 
 it('keeps the wife as the nominee when a daughter replaces her as an insured person', () => {
-  const before = newTopUpPolicy();
+  const before = newSellersTopUpRecord();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
   const nominee = { nomineeFirstName: 'Sunita', nomineeLastName: 'Rao' };
   Object.assign(before.proposerDetailsData, nominee, { nomineeDateOfBirth: '02/11/1981' });
@@ -23,12 +23,12 @@ it('keeps the wife as the nominee when a daughter replaces her as an insured per
   const record = structuredClone(before);
   const isha = { firstName: 'Isha', lastName: 'Rao', dateOfBirth: '21/06/2004' };
   record.insuredDetailsData[1] = { ...newTopUpInsured('Daughter'), ...isha };
-  updateMatchingNominees(VAREL_TOPUP, record, before);
+  syncNomineesWithPeople(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
 it("keeps the nominee's date of birth when an unnamed wife with the same date is corrected", () => {
-  const before = newTopUpPolicy();
+  const before = newSellersTopUpRecord();
   const nominee = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '02/06/1955' };
   assignKnownFields(before.proposerDetailsData, nominee);
   before.insuredDetailsData = ['Self', 'Spouse', 'Father'].map(newTopUpInsured);
@@ -39,7 +39,7 @@ it("keeps the nominee's date of birth when an unnamed wife with the same date is
   const [, sunita, mohan] = record.insuredDetailsData;
   assignKnownFields(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
   assignKnownFields(mohan, { firstName: 'Mohan', dateOfBirth: '02/06/1955' });
-  updateMatchingNominees(VAREL_TOPUP, record, before);
+  syncNomineesWithPeople(VAREL_TOPUP, record, before);
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 

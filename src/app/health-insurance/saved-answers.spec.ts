@@ -19,7 +19,7 @@ import { findFirstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from '.
 import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { readSavedHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';
-import { newTopUpPolicy } from './varel-topup/varel-topup.model';
+import { newSellersTopUpRecord } from './varel-topup/varel-topup.model';
 import { SELLERS_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
 
 const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 170 };
@@ -57,7 +57,7 @@ const SALES: Record<string, Sale> = {
   },
   VarelTopUp: {
     health: TOP_UP_HEALTH,
-    newRecord: newTopUpPolicy,
+    newRecord: newSellersTopUpRecord,
     read: readSavedHealthQuote,
     take: VAREL_TOPUP.applySavedQuote,
     reply: usual,

@@ -2,7 +2,7 @@ import { environment } from '../../environments/environment';
 import { SellerService } from '../common/session/seller.service';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { BANKS_EDITION } from './banks-edition';
-import { HealthPolicyModel, newBankPolicy } from './health.model';
+import { HealthPolicyModel, newBankTopUpRecord } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 
 const seller = (flags: object) =>
@@ -16,7 +16,7 @@ it.each<[string, Partial<HealthPolicyModel>, object, string | undefined]>([
   ['a quote of a Tamrin employee', { usertype: 'MicroSite' }, CALL_CENTRE, 'MicroSite'],
   ['a quote that an agent only opens', { usertype: 'RUVIVOUser' }, {}, 'RUVIVOUser'],
 ])('for %s %j, in a session with %j, sets the user type %s', (_, known, flags, usertype) => {
-  const record = { ...newBankPolicy(), ...known, ...(known.usertype && { quoteId: 'VTU-1' }) };
+  const record = { ...newBankTopUpRecord(), ...known, ...(known.usertype && { quoteId: 'VTU-1' }) };
   BANKS_EDITION.setSeller(record, seller(flags));
   expect(record.usertype).toBe(usertype);
 });
@@ -27,7 +27,7 @@ it.each([
   ['CallCenterUser', undefined, 'insurer-details'],
 ])('reopens a quote of a %s with the manager code %s at "%s"', (usertype, manager, screen) => {
   const ruvivoDetails = { ruvivoAccountManagerCode: manager };
-  const record = { ...newBankPolicy(), usertype, ruvivoDetails };
+  const record = { ...newBankTopUpRecord(), usertype, ruvivoDetails };
   expect(BANKS_EDITION.getStartScreen(seller({}), record)).toBe(screen);
 });
 
@@ -38,7 +38,7 @@ it.each([
 ])(
   'marks nobody as a direct customer, and reads the proposer %j with the KYC flag %s as verified: %s',
   (proposerFields, flag, kyc) => {
-    const record = newBankPolicy();
+    const record = newBankTopUpRecord();
     const proposerDetailsData = { ...record.proposerDetailsData, ...proposerFields };
     const parts = { ...record, proposerDetailsData, eKYCVerified: flag };
     if (!flag) delete parts.eKYCVerified;
@@ -53,9 +53,9 @@ it.each([
   ['Annexures_RUVIVO.pdf', { campaignCode: 'ruvivo1' }],
   ['Annexures_RUVIVO.pdf', { agentdetails: { agentId: 'ruvivo' } }],
 ])('uses the terms %s for a saved quote with %j', (terms, savedFields) => {
-  const saved = newBankPolicy();
+  const saved = newBankTopUpRecord();
   delete saved.campaignCode;
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   const parts = { ...saved, quoteId: 'VTU-1', ...savedFields };
   BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
   expect({ ...BANKS_TOP_UP, ...BANKS_TOP_UP.termsAndOffers!(record) }.terms).toBe(terms);
@@ -68,8 +68,8 @@ it.each([
 ])(
   'for a seller with %j and a saved quote of the campaign %s, records offline payments under the party code %s',
   (flags, campaignCode, partyCode) => {
-    const record = newBankPolicy();
-    const parts = { ...newBankPolicy(), campaignCode };
+    const record = newBankTopUpRecord();
+    const parts = { ...newBankTopUpRecord(), campaignCode };
     BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller(flags));
     expect(BANKS_EDITION.offlinePaymentRules(record, seller(flags)).partyCode).toBe(partyCode);
   },
@@ -80,7 +80,7 @@ it.each([
   ['CallCenterUser', ''],
 ])('reports the declarations of a %s together with these payments: %s', (usertype, types) => {
   const { rulesByType } = BANKS_EDITION.offlinePaymentRules(
-    { ...newBankPolicy(), usertype },
+    { ...newBankTopUpRecord(), usertype },
     seller({}),
   );
   const typesWithDeclarations = Object.entries(rulesByType).filter(
@@ -95,7 +95,7 @@ it.each([
 ])(
   'sends the same fields for a payment link before and after the consent, in %s',
   (_, { getProposalFields }) => {
-    const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
+    const record = { ...newBankTopUpRecord(), usertype: 'RUVIVOUser' };
     for (const otpVerified of [false, true]) {
       expect(getProposalFields({ ...record, otpVerified }, 'sendLink', seller({}))).toStrictEqual({
         referralStatus: record.referralStatus,
@@ -108,7 +108,7 @@ it.each([
   ["in the bank's name if they are signed in", { agentId: 'RORO' }, 'NH647740', ''],
   ['in their own name if they have a link', undefined, undefined, 'STP'],
 ])('submits changes by employees of Tamrin %s', (_, auth, agentId, referralStatus) => {
-  const record = { ...newBankPolicy(), usertype: 'MicroSite' };
+  const record = { ...newBankTopUpRecord(), usertype: 'MicroSite' };
   const visitor = { ...seller({}), getAuthData: () => auth } as SellerService;
   const sent = BANKS_EDITION.getProposalFields(record, 'submitSummaryDetails', visitor);
   expect([sent.authenticationData?.agentId, sent.referralStatus]).toEqual([

@@ -141,7 +141,9 @@ const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
  * Adds Ruvivo's campaign code to a saved quote that lacks a code and a user type, but has an agent of Ruvivo.
  * Otherwise, the record would keep the default code of Tamrin, whose employees get other health questions.
  */
-function addMissingCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
+function addMissingRuvivoCampaignCode(
+  savedQuote: SavedQuote<VarelTopUpPolicyModel>,
+): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
   const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
   return isRuvivoQuote
@@ -191,10 +193,10 @@ export const BANKS_EDITION: TopUpEdition = {
           ...copy,
           calculatePremiumData: { ...copy.calculatePremiumData, periodOfInsurance: '' },
         }),
-      proposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
+      getProposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
     },
   }),
-  getRequiredTaxPaper: () => 'none',
+  getRequiredTaxDocument: () => 'none',
   asksDeclarationsWithProposer: isTamrinSale,
   getExtraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
   createNextStepAfterProposer: (record) => {
@@ -203,18 +205,18 @@ export const BANKS_EDITION: TopUpEdition = {
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
       copy.documentUpload === 'Yes' ? undefined : getBankProposalFields(copy);
     const proofsService = inject(ProofsService);
-    const { registrationBackEnd } = inject(VarelTopupService);
+    const { proposalRegistrationBackEnd } = inject(VarelTopupService);
     const saveGProposerDetails = (proposal: GProposal) =>
-      registrationBackEnd
+      proposalRegistrationBackEnd
         .saveGProposerDetails(proposal)
         .pipe(
           tap((outcome) =>
-            proofsService.noteProposalSent(BANKS_TOP_UP, record.value(), true)(outcome),
+            proofsService.trackProposalSubmission(BANKS_TOP_UP, record.value(), true)(outcome),
           ),
         );
     const registerProposal = createProposalRegistration(
       record,
-      { ...registrationBackEnd, saveGProposerDetails },
+      { ...proposalRegistrationBackEnd, saveGProposerDetails },
       getProposalFields,
     );
     return () =>
@@ -241,7 +243,9 @@ export const BANKS_EDITION: TopUpEdition = {
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(
       record,
-      record.quoteId === savedQuote.parts.quoteId ? savedQuote : addMissingCampaignCode(savedQuote),
+      record.quoteId === savedQuote.parts.quoteId
+        ? savedQuote
+        : addMissingRuvivoCampaignCode(savedQuote),
       seller,
     );
     // The saved quote can omit the user type. Without it, Ruvivo's staff would be offered the call centre's receipts.

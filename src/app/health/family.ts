@@ -6,8 +6,8 @@ export const FAMILY_RULES: FamilyRules = {
   relations: ['Self', 'Spouse', 'Son', 'Daughter'],
   maxChildren: 2,
   eldestAges: {
-    fromYears: 18,
-    toYears: 64,
+    minAgeInYears: 18,
+    maxAgeInYears: 64,
     hint: '18 to 64 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
@@ -19,15 +19,15 @@ export const FAMILY_RULES: FamilyRules = {
 };
 
 const ADULT_AGES: AgeLimits = {
-  fromYears: 18,
-  toBirthday: 65,
+  minAgeInYears: 18,
+  acceptedUntilBirthday: 65,
   hint: '18 to 64 years old',
   tooYoungText: 'Adults must be at least 18 years old',
   tooOldText: 'Adults can join until their 65th birthday',
 };
 const CHILD_AGES: AgeLimits = {
-  fromDays: 91,
-  toBirthday: 25,
+  minAgeInDays: 91,
+  acceptedUntilBirthday: 25,
   hint: '91 days to 25 years old',
   tooYoungText: 'Children must be at least 91 days old',
   tooOldText: 'Children can join until their 25th birthday',

@@ -28,7 +28,7 @@ export interface BankInsured extends TopUpInsured {
   MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
 }
 
-export function newBankPolicy(): HealthPolicyModel {
+export function newBankTopUpRecord(): HealthPolicyModel {
   return newTopUpRecord({ campaignCode: 'tamrin1', isLoanApplicable: false });
 }
 

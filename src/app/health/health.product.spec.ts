@@ -1,9 +1,9 @@
 import { SellerService } from '../common/session/seller.service';
-import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
+import { findMemberContradictingEldestDate } from '../health-insurance/shared/health-people';
 import { SavedReply } from '../health-insurance/shared/health-replies';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { BANKS_EDITION } from './banks-edition';
-import { newBankInsured, newBankPolicy } from './health.model';
+import { newBankInsured, newBankTopUpRecord } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -30,15 +30,15 @@ it.each([
   ["an employee's spouse", 'MicroSite', [SPOUSE], SPOUSE.dateOfBirth],
   ['the eldest member, if the bank sells', 'TAMRINUser', [SELF, SPOUSE], SPOUSE.dateOfBirth],
 ])('prices a saved Tamrin quote by the age of %s', (_, usertype, insuredDetailsData, born) => {
-  const saved = { ...newBankPolicy(), usertype, insuredDetailsData };
+  const saved = { ...newBankTopUpRecord(), usertype, insuredDetailsData };
   saved.calculatePremiumData.elderMemberDob = born;
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   const seller = {
     getSellingAgent: () => ({}),
     getSellerFlags: () => ({}),
   } as unknown as SellerService;
   BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts: saved }, seller);
-  expect(findBirthDateMismatch(record)).toBeUndefined();
+  expect(findMemberContradictingEldestDate(record)).toBeUndefined();
   expect(BANKS_TOP_UP.requestBody!(record)).toMatchObject({
     calculatePremiumData: { elderMemberDob: born },
   });
@@ -67,7 +67,7 @@ it('sends the one-year price back unchanged, next to the payable price', () => {
   const reply = {
     PREMIUMDETAILS: { ...bothPrices, QuoteId: 'VTU-1', ReferralStatus: 'STP', Result: {} },
   };
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   for (const OneYearQuoteDetails of [year, undefined]) {
     const answer = { PREMIUMDETAILS: { ...reply.PREMIUMDETAILS, OneYearQuoteDetails } };
     const { QuoteDetails: quote } = BANKS_EDITION.normalizePriceReply!(
@@ -82,7 +82,11 @@ it('sends the one-year price back unchanged, next to the payable price', () => {
 it.each(['MicroSite', 'RUVIVOUser'])(
   'sends all answer fields of a %s, but none before the questions are answered',
   (usertype) => {
-    const record = { ...newBankPolicy(), usertype, insuredDetailsData: [newBankInsured('Self')] };
+    const record = {
+      ...newBankTopUpRecord(),
+      usertype,
+      insuredDetailsData: [newBankInsured('Self')],
+    };
     const sent = () => BANKS_TOP_UP.requestBody!(record) as typeof record;
     expect(sent().insuredDetailsData[0].medicalDetails).toBeUndefined();
     BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));

@@ -10,7 +10,7 @@ import {
   HealthPolicyModel,
   isBoughtByTamrinEmployee,
   isTamrinSale,
-  newBankPolicy,
+  newBankTopUpRecord,
 } from './health.model';
 
 /**
@@ -60,7 +60,7 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
         HEALTH_KYC_ADDRESS.applyAddress(record, withUppercaseCity(home)),
     },
   },
-  newRecord: newBankPolicy,
+  newRecord: newBankTopUpRecord,
   requestBody: (record) => {
     const { proposerDetailsData: proposer, premiumQuoteDetails } = record;
     const [priceDetails] = premiumQuoteDetails as readonly BankQuote[];

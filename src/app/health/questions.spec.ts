@@ -1,4 +1,4 @@
-import { newBankInsured, newBankPolicy } from './health.model';
+import { newBankInsured, newBankTopUpRecord } from './health.model';
 import { BANK_HEALTH } from './questions';
 
 const listOf = (answers: string) =>
@@ -9,7 +9,7 @@ const listOf = (answers: string) =>
 /** Returns the answers to the bank's first questions as read from a saved quote, for example "No Yes Yes". */
 function answersTo(campaignCode: string, savedFields: object): string {
   const member = { ...newBankInsured('Self'), ...savedFields } as never;
-  const record = { ...newBankPolicy(), campaignCode, insuredDetailsData: [member] };
+  const record = { ...newBankTopUpRecord(), campaignCode, insuredDetailsData: [member] };
   BANK_HEALTH.syncAnswerCopies(record);
   const [{ questions }] = BANK_HEALTH.sections(record);
   const [{ answers }] = BANK_HEALTH.people(record);
@@ -48,7 +48,7 @@ it('writes the same answers to all fields, and none for a person without answers
   };
   const unanswered = { ...newBankInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
   const insuredDetailsData = [{ ...newBankInsured('Self'), ...answersInFields }, unanswered];
-  const record = { ...newBankPolicy(), insuredDetailsData: insuredDetailsData as never };
+  const record = { ...newBankTopUpRecord(), insuredDetailsData: insuredDetailsData as never };
   BANK_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData).toMatchObject([
     {

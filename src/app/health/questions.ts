@@ -4,7 +4,7 @@ import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
   getIllnessNamesHint,
   HABIT_QUESTIONS,
-  createQuestionsWithHabits,
+  createHealthAndHabitQuestions,
   getAnswerAndTickFields,
 } from '../health-insurance/shared/health-questions';
 import {
@@ -74,7 +74,7 @@ function createBankHealthQuestions(
     ...habitQuestions,
   ];
   const partWithCopies = withAnswerCopies(
-    createQuestionsWithHabits(healthSection, {
+    createHealthAndHabitQuestions(healthSection, {
       ...HABIT_QUESTIONS,
       questions: [...habitQuestions, ...otherHabitQuestions],
     }),

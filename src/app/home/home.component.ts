@@ -28,7 +28,7 @@ import {
   suspendOlvaneQuote,
 } from '../olvane/suspended-quotes';
 import { createGreetingText, getPortalPagePath, PolicyTask } from './home.rules';
-import { getTileGroups, PortalActions, Tile, VEHICLE_PAPERS_ADDRESS } from './tiles';
+import { getAllowedTileGroups, PortalActions, Tile, VEHICLE_PAPERS_ADDRESS } from './tiles';
 
 /** The home screen, which shows what the user can sell. Opening it clears the last sale. */
 @Component({
@@ -75,7 +75,7 @@ export default class HomeComponent implements PortalActions {
    * The tiles that the user can open. If the user lacks an API key or roles, this is only "Vehicle papers", because the
    * products' back ends would refuse all requests.
    */
-  protected readonly tileGroups = getTileGroups(
+  protected readonly tileGroups = getAllowedTileGroups(
     this.signInService.getTileFlags(),
     (address) =>
       (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&

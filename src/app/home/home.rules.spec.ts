@@ -1,7 +1,7 @@
 import { PARTNER_FLAGS } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
 import { createGreetingText, getPortalPagePath } from './home.rules';
-import { getTileGroups, Tile, TileGroup } from './tiles';
+import { getAllowedTileGroups, Tile, TileGroup } from './tiles';
 
 it.each([
   ['Kavita Rao', 0, 'Good morning, Kavita'],
@@ -58,11 +58,13 @@ it.each<[string, Partial<SellerFlags>, string]>([
   ],
   ['staff of Ruvivo without a sign-in', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
 ])('shows %s what may be sold', (_, flags, tiles) => {
-  expect(seen(getTileGroups(flags, () => true))).toBe(tiles);
+  expect(seen(getAllowedTileGroups(flags, () => true))).toBe(tiles);
 });
 
 it("shows nothing that the session can't open", () => {
-  const lines = getTileGroups(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
+  const lines = getAllowedTileGroups(PARTNER_FLAGS.zozeza, (address) =>
+    address.endsWith('/hemavara'),
+  );
   expect(seen(lines)).toBe('○ Hemavara');
 });
 

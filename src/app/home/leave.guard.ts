@@ -8,7 +8,7 @@ import {
   LEAVE_QUESTION,
 } from '../common/navigation/leave';
 import { ModelDataService } from '../common/session/model-data.service';
-import { getQuoteId, PendingRequest } from '../common/session/page-models';
+import { getQuoteIdOfRequest, PendingRequest } from '../common/session/page-models';
 
 /** Guards the home screen, which clears the open sale. Asks the user first if unsaved entries would be lost. */
 export const leaveGuard = canLeaveSale;
@@ -43,7 +43,7 @@ export const logoutGuard: CanActivateFn = async () => {
 };
 
 function getPendingRequestsWarning(pendingRequests: readonly PendingRequest[]): string {
-  const quoteIds = [...new Set(pendingRequests.map(getQuoteId))].join(', ');
+  const quoteIds = [...new Set(pendingRequests.map(getQuoteIdOfRequest))].join(', ');
   // A request that waits for a payment is sent only when its own quote is open, because only then does the app check
   // the payment.
   const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)

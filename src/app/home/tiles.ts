@@ -338,7 +338,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
 };
 
 /** Returns the tiles for a user's flags, with only those links that the user can open. */
-export function getTileGroups(
+export function getAllowedTileGroups(
   flags: Partial<SellerFlags>,
   canOpenAddress: (address: string) => boolean,
 ): readonly TileGroup[] {

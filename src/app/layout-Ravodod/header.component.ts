@@ -29,19 +29,19 @@ export class HeaderComponent {
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
   protected readonly pageHead = inject(PageHeadService).pageHead;
-  protected readonly hasHomeScreen = computed(() =>
-    this.rereadOnPageChange(() => this.sellerService.canOpenHomeScreen()),
+  protected readonly canOpenHomeScreen = computed(() =>
+    this.recomputeOnPageChange(() => this.sellerService.canOpenHomeScreen()),
   );
   /**
    * Whether the header has a link to the home screen. False on the page that serves as a partner session's home screen.
    */
   protected readonly showsHomeLink = computed(
     () =>
-      this.hasHomeScreen() &&
-      !this.rereadOnPageChange(() => this.sellerService.isPartnerHome(this.router.url)),
+      this.canOpenHomeScreen() &&
+      !this.recomputeOnPageChange(() => this.sellerService.isPartnerHome(this.router.url)),
   );
   protected readonly signedInUser = computed(() =>
-    this.rereadOnPageChange(() => this.globals.VMUSERDTO),
+    this.recomputeOnPageChange(() => this.globals.VMUSERDTO),
   );
   protected readonly backLink = computed(() => {
     const previousAddress = this.pageHead()?.backAddress ?? '/';
@@ -51,7 +51,7 @@ export class HeaderComponent {
   });
   /** The address of the list of quotes from which the seller has opened this quote, or ''. */
   protected readonly quoteListAddress = computed(() =>
-    this.rereadOnPageChange(() => this.findQuoteListAddress()),
+    this.recomputeOnPageChange(() => this.findQuoteListAddress()),
   );
   protected readonly stepNumbers = computed(() =>
     Array.from(
@@ -74,8 +74,8 @@ export class HeaderComponent {
    * Makes a computed signal run again on each new page, because the session's data aren't signals, and another session
    * may have started.
    */
-  private rereadOnPageChange<T>(read: () => T): T {
+  private recomputeOnPageChange<T>(compute: () => T): T {
     this.pageHead();
-    return read();
+    return compute();
   }
 }

@@ -8,7 +8,7 @@ import ENTRIES from '../entries/entries.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
-import { unpaidQuoteGuard } from '../paid.guard';
+import { createUnpaidQuoteGuard } from '../paid.guard';
 import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
 import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
@@ -18,7 +18,7 @@ export default [
   {
     path: '',
     component: LayoutComponent,
-    providers: [provideEnvironmentInitializer(() => inject(Globals).setLists(LISTS))],
+    providers: [provideEnvironmentInitializer(() => inject(Globals).setFormLists(LISTS))],
     children: [
       {
         path: '',
@@ -51,7 +51,7 @@ export default [
       {
         path: 'otp',
         title: 'Consent',
-        canActivate: [unpaidQuoteGuard('consent')],
+        canActivate: [createUnpaidQuoteGuard('consent')],
         loadComponent: () => import('../otp/otp.component'),
       },
       {
@@ -62,7 +62,7 @@ export default [
       {
         path: 'ekyc',
         title: 'KYC check',
-        canActivate: [unpaidQuoteGuard('kyc')],
+        canActivate: [createUnpaidQuoteGuard('kyc')],
         loadComponent: () => import('../ekyc/ekyc.component'),
       },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { httpFailureOutcome, Outcome } from '../common/backend/outcome';
+import { getHttpFailureOutcome, Outcome } from '../common/backend/outcome';
 import { MessageComponent } from '../common/look/message.component';
 import { SignInFormComponent } from './sign-in-form.component';
 import { SignInFieldComponent } from './sign-in-field.component';
@@ -55,7 +55,7 @@ export default class ForgotPasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.loginService
       .forgotPassword({ loginId: loginId.trim(), emailId: emailId.trim() })
-      .catch(({ status }: HttpErrorResponse): Outcome => httpFailureOutcome(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => getHttpFailureOutcome(status));
     this.isLoading.set(false);
     if (!outcome.ok) return this.errorTexts.set(outcome.messages);
     this.successMsg.set('Password reset successfully, Please check your email');

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { httpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
+import { getHttpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
@@ -32,7 +32,7 @@ import { SignInData, SignInService } from './sign-in.service';
           buttonLabel="Continue"
           [busyText]="isLoading() ? 'Checking the code' : ''"
           [errorTexts]="errorTexts()"
-          (submitted)="confirmCode($event)"
+          (submitted)="submitOneTimeCode($event)"
         >
           <app-sign-in-field label="One-time code" name="otp" autocomplete="one-time-code" />
         </app-sign-in-form>
@@ -102,11 +102,11 @@ export class LoginComponent {
 
   protected signIn({ username, password }: Record<string, string>): void {
     this.loginId = username.trim(); // phone keyboards add a space
-    void this.finishSignIn(this.signInService.signIn(this.loginId, password));
+    void this.finishSignIn(this.signInService.checkPasswordAndLoadUser(this.loginId, password));
   }
 
-  protected confirmCode({ otp }: Record<string, string>): void {
-    void this.finishSignIn(this.signInService.confirmCode(this.loginId, otp.trim()));
+  protected submitOneTimeCode({ otp }: Record<string, string>): void {
+    void this.finishSignIn(this.signInService.checkOneTimeCode(this.loginId, otp.trim()));
   }
 
   /** Opens the app without a sign-in, with the test session from the environment's settings. */
@@ -136,7 +136,7 @@ export class LoginComponent {
     this.isLoading.set(true);
     const outcome = await pendingOutcome
       .then((outcome) => this.startSessionAndNavigate(outcome))
-      .catch(({ status }: HttpErrorResponse) => httpFailureOutcome(status));
+      .catch(({ status }: HttpErrorResponse) => getHttpFailureOutcome(status));
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.errorTexts.set(outcome.messages);
@@ -152,7 +152,7 @@ export class LoginComponent {
   ): Promise<Outcome<SignInData>> {
     if (outcome.ok && !this.destroyRef.destroyed) {
       const navigation = this.router.navigateByUrl(
-        this.signInService.startSessionReturningAddress(outcome.value),
+        this.signInService.startSessionAndGetFirstAddress(outcome.value),
       );
       await navigation.catch(console.error); // the root component shows the error
     }

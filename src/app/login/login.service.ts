@@ -17,9 +17,9 @@ export class LoginService {
   typedUserName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
-    const userName = await this.globals.encodeForAgentPortal(username);
-    const pwd = await this.globals.encodeForAgentPortal(password);
-    return this.postForReply(this.getPortalLoginUrl('authenticateUser'), { userName, pwd });
+    const userName = await this.globals.encryptOrEncodeForPortal(username);
+    const pwd = await this.globals.encryptOrEncodeForPortal(password);
+    return this.postAndReturnReply(this.getPortalLoginUrl('authenticateUser'), { userName, pwd });
   }
 
   async getAPIKey(agentcode: string): Promise<APIKeyDetails> {
@@ -33,7 +33,7 @@ export class LoginService {
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
     return getOutcomeFromErrMsg(
-      await this.postForReply(this.getPortalLoginUrl('forgotPassword'), request),
+      await this.postAndReturnReply(this.getPortalLoginUrl('forgotPassword'), request),
     );
   }
 
@@ -41,7 +41,7 @@ export class LoginService {
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
-    return getOutcomeFromErrMsg(await this.postForReply(address, request));
+    return getOutcomeFromErrMsg(await this.postAndReturnReply(address, request));
   }
 
   /** Signs the user in at the back end for vehicle insurance. Only a successful reply has the field `wpwd`. */
@@ -59,19 +59,22 @@ export class LoginService {
       windowsUserName: 'null',
       seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
     };
-    return this.postForReply(this.getMotorServiceUrl('loginUserDetails'), null, headers);
+    return this.postAndReturnReply(this.getMotorServiceUrl('loginUserDetails'), null, headers);
   }
 
   /** Returns the codes of the user's roles, or null if the reply isn't a list. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
-    const roles = await this.postForReply<unknown>(this.getMotorServiceUrl('getModuleDetails'), {
-      userName,
-    });
+    const roles = await this.postAndReturnReply<unknown>(
+      this.getMotorServiceUrl('getModuleDetails'),
+      {
+        userName,
+      },
+    );
     return Array.isArray(roles) ? (roles as Roles) : null;
   }
 
   checkUserBlockData(userName: string): Promise<unknown> {
-    return this.postForReply(this.getMotorServiceUrl('getUserBlockData'), { userName });
+    return this.postAndReturnReply(this.getMotorServiceUrl('getUserBlockData'), { userName });
   }
 
   private getPortalLoginUrl(operation: string): string {
@@ -84,7 +87,7 @@ export class LoginService {
     return `${ZERUDIR_URL_PREFIX}${VIVOD_CONTEXT_PATH}/${operation}`;
   }
 
-  private postForReply<R>(address: string, body: unknown, headers = {}): Promise<R> {
+  private postAndReturnReply<R>(address: string, body: unknown, headers = {}): Promise<R> {
     return firstValueFrom(this.http.post<R>(address, body, { headers }));
   }
 }

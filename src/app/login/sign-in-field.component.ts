@@ -5,7 +5,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
   selector: 'app-sign-in-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div class="box" [class.wrong]="isMissing()">
+    <div class="box" [class.wrong]="isValueMissing()">
       <label [attr.for]="name()">{{ label() }}</label>
       <input
         required
@@ -17,15 +17,15 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
         [value]="initialValue()"
         [attr.autocomplete]="autocomplete()"
         [attr.inputmode]="autocomplete() === 'email' ? 'email' : null"
-        [attr.aria-invalid]="isMissing()"
-        [attr.aria-describedby]="isMissing() ? name() + '-error' : null"
-        (invalid)="isMissing.set(true)"
-        (input)="isMissing.set(false)"
+        [attr.aria-invalid]="isValueMissing()"
+        [attr.aria-describedby]="isValueMissing() ? name() + '-error' : null"
+        (invalid)="isValueMissing.set(true)"
+        (input)="isValueMissing.set(false)"
       />
       @if (type() === 'password') {
         <button
           type="button"
-          [attr.aria-label]="(isPasswordShown() ? 'Hide ' : 'Show ') + labelInSentence()"
+          [attr.aria-label]="(isPasswordShown() ? 'Hide ' : 'Show ') + uncapitalizedLabel()"
           (click)="isPasswordShown.set(!isPasswordShown())"
         >
           <svg viewBox="0 0 32 32" aria-hidden="true">
@@ -38,8 +38,8 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
         </button>
       }
     </div>
-    @if (isMissing()) {
-      <p [id]="name() + '-error'">Enter the {{ labelInSentence() }}</p>
+    @if (isValueMissing()) {
+      <p [id]="name() + '-error'">Enter the {{ uncapitalizedLabel() }}</p>
     }
   `,
   styles: `
@@ -119,9 +119,9 @@ export class SignInFieldComponent {
   readonly type = input<'text' | 'password'>('text');
   readonly autocomplete = input('off');
   readonly initialValue = input('');
-  protected readonly labelInSentence = computed(
+  protected readonly uncapitalizedLabel = computed(
     () => this.label()[0].toLowerCase() + this.label().slice(1),
   );
-  protected readonly isMissing = signal(false);
+  protected readonly isValueMissing = signal(false);
   protected readonly isPasswordShown = signal(false);
 }

@@ -62,7 +62,7 @@ export class SignInFormComponent {
   /** Emits the values by field name if all fields are filled in. */
   readonly submitted = output<Record<string, string>>();
   /** Emits the values by field name if some fields are empty. */
-  readonly submittedIncomplete = output<Record<string, string>>();
+  readonly incompleteFormSubmitted = output<Record<string, string>>();
 
   private readonly formRef = viewChild.required<ElementRef<HTMLFormElement>>('form');
   private readonly errorElement = viewChild('line', { read: ElementRef<HTMLElement> });
@@ -83,6 +83,6 @@ export class SignInFormComponent {
     const entries = Object.fromEntries(new FormData(formElement)) as Record<string, string>;
     if (formElement.checkValidity()) return this.submitted.emit(entries);
     formElement.querySelector<HTMLElement>('input:invalid')?.focus();
-    this.submittedIncomplete.emit(entries);
+    this.incompleteFormSubmitted.emit(entries);
   }
 }

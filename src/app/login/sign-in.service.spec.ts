@@ -20,7 +20,7 @@ it("requests an agent's key as JSON", () => {
 });
 
 it('ignores replies that come after the logout', async () => {
-  TestBed.inject(SignInService).startSessionReturningAddress({
+  TestBed.inject(SignInService).startSessionAndGetFirstAddress({
     loginId: 'one',
     user: { loginId: 'one' },
     motorUser: { username: 'm-one' },
@@ -35,7 +35,7 @@ it('ignores replies that come after the logout', async () => {
 
 it('removes the data of the last user, except pending requests and the way back', () => {
   for (const key of ['openSale', 'owed', 'ExternalReturnUrl']) sessionStorage.setItem(key, '[1]');
-  TestBed.inject(SignInService).startSessionReturningAddress({
+  TestBed.inject(SignInService).startSessionAndGetFirstAddress({
     loginId: 'one',
     user: { loginId: 'one' },
   });
@@ -67,7 +67,7 @@ it.each([
     { ok: true, value: { user: { loginId: 'one' }, apiKeyDetails: KEY } },
   ],
 ])('reads the reply about a user %s', async (_, reply, outcome) => {
-  const asked = TestBed.inject(SignInService).signIn('one', 'secret');
+  const asked = TestBed.inject(SignInService).checkPasswordAndLoadUser('one', 'secret');
   await answer('authenticateUser', reply);
   if (outcome.ok) await answer('getApiKey', KEY);
   expect(await asked).toMatchObject(outcome);
@@ -75,11 +75,11 @@ it.each([
 
 it.each([null, 318204])('signs in an agent whose code arrives as %j', async (agentid) => {
   const service = TestBed.inject(SignInService);
-  const asked = service.signIn('one', 'secret');
+  const asked = service.checkPasswordAndLoadUser('one', 'secret');
   await answer('authenticateUser', { userName: 'Asha' });
   await answer('getApiKey', { ...KEY, agentid });
   const arrival = await asked;
-  expect(arrival.ok && service.startSessionReturningAddress(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSessionAndGetFirstAddress(arrival.value)).toBe('/');
 });
 
 it.each([
@@ -93,13 +93,13 @@ it.each([
   ['no role', null, null, []],
 ])('signs in a user to whom the motor back end gives %s', async (_, role, modules, roles) => {
   const service = TestBed.inject(SignInService);
-  const asked = service.signIn('one', 'secret');
+  const asked = service.checkPasswordAndLoadUser('one', 'secret');
   await answer('authenticateUser', { zividoCredentials: { username: 'm-one', password: '' } });
   await answer('loginUserDetails', { wpwd: 'x', username: 'm-one', authorites: [{ role }] });
   await answer('getModuleDetails', modules);
   await answer('getApiKey', KEY);
   const arrival = await asked;
-  expect(arrival.ok && service.startSessionReturningAddress(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSessionAndGetFirstAddress(arrival.value)).toBe('/');
   expect(TestBed.inject(Globals).USERDTO?.roles).toEqual(roles);
 });
 
@@ -119,7 +119,7 @@ describe('the rights', () => {
     ['VM1', '', null, ['enableHealthPolicy']],
   ])('of agent %s are the same after a reload', (agentid, partyCode, partnerAccess, flags) => {
     const motorUser = { username: 'm-one', partyCode };
-    TestBed.inject(SignInService).startSessionReturningAddress({
+    TestBed.inject(SignInService).startSessionAndGetFirstAddress({
       ...arrival,
       motorUser,
       apiKeyDetails: { ...KEY, agentid },
@@ -128,21 +128,21 @@ describe('the rights', () => {
     expect(sessionStorage.getItem('partnerAccess')).toBe(partnerAccess);
 
     TestBed.resetTestingModule();
-    TestBed.inject(SellerService).restoreUser();
+    TestBed.inject(SellerService).restoreUserFromStorage();
     expect(given()).toEqual(flags);
     expect(TestBed.inject(SellerService).getAuthData()?.agentId).toBe(agentid);
   });
 
   it('of a partner need no roles, and follow an API key that arrives late', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSessionReturningAddress({
+    service.startSessionAndGetFirstAddress({
       ...arrival,
       roles: null,
       apiKeyDetails: { ...KEY, agentid: 'PLM1' },
     });
     expect(given()).toEqual(['enablerozuvuPolicy']);
 
-    service.startSessionReturningAddress({ ...arrival, apiKeyDetails: {} });
+    service.startSessionAndGetFirstAddress({ ...arrival, apiKeyDetails: {} });
     expect(given()).toEqual(['enableHealthPolicy']);
     const asked = service.reloadMissingRights();
     await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
@@ -159,7 +159,7 @@ it.each([
 ])('offers agency %s at “%s” with the roles %j: %j', (agencyCode, papers, roles, offered) => {
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
-  service.startSessionReturningAddress({ ...arrival, user: { ...user, agencyCode }, roles });
+  service.startSessionAndGetFirstAddress({ ...arrival, user: { ...user, agencyCode }, roles });
   const rights = Object.entries(service.getTileFlags()).filter(([, isOn]) => isOn === true);
   expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
 });
@@ -182,20 +182,20 @@ describe('what a signed-in user lacks', () => {
     ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);
-    service.startSessionReturningAddress({ ...arrival, ...change });
+    service.startSessionAndGetFirstAddress({ ...arrival, ...change });
     expect(service.getMissingRightsText()).toBe(words);
   });
 
   it('is loaded again, as far as that needs no password', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSessionReturningAddress({ ...arrival, roles: null, apiKeyDetails: {} });
+    service.startSessionAndGetFirstAddress({ ...arrival, roles: null, apiKeyDetails: {} });
     const asked = service.reloadMissingRights();
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
     expect([await asked, service.getMissingRightsText()]).toEqual([true, '']);
     expect(TestBed.inject(SellerService).getSellerFlags().enableHealthPolicy).toBe(true);
 
-    service.startSessionReturningAddress({ ...arrival, roles: undefined, motorUser: undefined });
+    service.startSessionAndGetFirstAddress({ ...arrival, roles: undefined, motorUser: undefined });
     expect(await service.reloadMissingRights()).toBe(false);
   });
 });

@@ -40,7 +40,7 @@ export class SignInService {
    * Returns the user's data and rights. If the password has expired, the outcome has the reason "expired", and the user
    * needs a one-time code to continue.
    */
-  async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
+  async checkPasswordAndLoadUser(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
     const hasValue = (field: unknown) => field || field === 0;
     if (!Object.values(reply ?? {}).some(hasValue)) return NO_REPLY; // an empty reply
@@ -78,14 +78,14 @@ export class SignInService {
   }
 
   /** Checks the one-time code with which the user can change an expired password. */
-  async confirmCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
+  async checkOneTimeCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
     return outcome.ok ? acceptedOutcome({ loginId, user }) : outcome;
   }
 
   /** Ends any earlier session, starts the user's session, and returns the address of the first screen. */
-  startSessionReturningAddress({
+  startSessionAndGetFirstAddress({
     loginId,
     user,
     motorUser,
@@ -165,8 +165,8 @@ export class SignInService {
     }
     if (!roles && !this.sellerService.getAuthData()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
-    if (partner) this.sellerService.setSellerFlags(PARTNER_FLAGS[partner]);
-    else if (roles) this.sellerService.setSellerFlags(getRoleFlags(roles));
+    if (partner) this.sellerService.replaceSellerFlags(PARTNER_FLAGS[partner]);
+    else if (roles) this.sellerService.replaceSellerFlags(getRoleFlags(roles));
   }
 
   /** Whether the user's agency collects vehicle papers, and this environment has the service that receives them. */
@@ -196,10 +196,10 @@ export class SignInService {
     this.globals.USERDTO = motorUserSummary;
     this.pageModels.setPageModel('currentUser', motorUser);
     this.pageModels.setPageModel('currentUserDTO', motorUserSummary);
-    if (userName) this.loadUserBlockData(userName);
+    if (userName) this.loadAndStoreUserBlockData(userName);
   }
 
-  private async loadUserBlockData(userName: string): Promise<void> {
+  private async loadAndStoreUserBlockData(userName: string): Promise<void> {
     const data = await this.loginService.checkUserBlockData(userName).catch(() => null);
     const isStillSignedIn = this.globals.USERDTO?.userName === userName;
     if (data && isStillSignedIn) this.pageModels.setPageModel('userBlockDataResponse', data);

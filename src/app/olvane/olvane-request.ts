@@ -1,5 +1,5 @@
 import { environment } from '../../environments/environment';
-import { ageInYears } from '../common/fields/dates';
+import { getAgeInYears } from '../common/fields/dates';
 import { OlvaneModel } from './olvane.model';
 import { HEALTH_QUESTIONS } from './questions';
 
@@ -47,7 +47,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   const fieldValues: Record<string, unknown> = {
     ...record,
     ...CONSTANT_FIELDS,
-    ...blankOutYesAnswers(record),
+    ...getAnswersWithYesBlanked(record),
     olvaneReferenceNumber: record.olvaneReferenceNumber || REFERENCE_NUMBER_PLACEHOLDER,
     strTitle: title,
     adult_1title: title,
@@ -55,7 +55,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
     adult_1LastName: record.strLastName,
     adult_1dob: record.dateOfBirth,
     nomineeTitle,
-    nomineeAge: record.nomineeDob && ageInYears(record.nomineeDob, new Date()),
+    nomineeAge: record.nomineeDob && getAgeInYears(record.nomineeDob, new Date()),
     adult_1nomt: nomineeTitle,
     adult_1nomf: record.nomineeFirstName,
     adult_1noml: record.nomineeLastName,
@@ -65,7 +65,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
 }
 
 /** Returns the health answers with '' for each "Yes", because students with a "Yes" can still see the price. */
-function blankOutYesAnswers(record: OlvaneModel): object {
+function getAnswersWithYesBlanked(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,
     record[answer] === 'Yes' ? '' : record[answer],

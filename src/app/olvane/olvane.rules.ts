@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../common/assign-to';
-import { getNamesToSend, Identity, toIdentity } from '../common/people/identity';
+import { getNamesToSend, Identity, normalizeIdentity } from '../common/people/identity';
 import { formatRelation, toBackEndRelation } from '../common/people/relations';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { hasOnlyNoAnswers } from './questions';
@@ -12,7 +12,7 @@ export interface StudentEntries {
 
 export function readStudentEntries(record: OlvaneModel): StudentEntries {
   return {
-    student: toIdentity({
+    student: normalizeIdentity({
       firstName: record.strFirstName,
       lastName: record.strLastName,
       dateOfBirth: record.dateOfBirth,
@@ -58,7 +58,7 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
     referenceNumber: record.olvaneReferenceNumber,
     nominee: {
       relation: formatRelation(record.nomineeRelationship),
-      ...toIdentity({
+      ...normalizeIdentity({
         firstName: record.nomineeFirstName,
         lastName: record.nomineeLastName,
         dateOfBirth: record.nomineeDob,
@@ -94,7 +94,7 @@ export function applyProposalEntries(
 }
 
 /** Writes a price into the record. The student's consent stays valid only if the quote number is the same. */
-export function applyOlvanePrice(record: OlvaneModel, price: OlvanePrice): void {
+export function applyPriceAndUpdateConsent(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
   assignKnownFields(record, price);
 }

@@ -64,20 +64,25 @@ function readPriceReply(
 ): Outcome<OlvanePrice> {
   if (!DATA && requiredReply !== 'anything') return refusedOutcome();
   const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...periodFields } = DATA ?? {};
-  const isPriceKnown = requiredReply !== 'price';
-  const quoteId = QUOTE_ID ?? (isPriceKnown && priceBefore.quoteId);
+  const canUsePriceBefore = requiredReply !== 'price';
+  const quoteId = QUOTE_ID ?? (canUsePriceBefore && priceBefore.quoteId);
   if (!quoteId) return refusedOutcome();
   const taxes = { SGST, UGST, CGST, IGST };
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return acceptedOutcome({
     quoteId,
-    ...getTaxesOrZero(hasTaxes ? taxes : priceBefore),
-    premium: requireValue(PREMIUM ?? (isPriceKnown ? priceBefore.premium : undefined)),
+    ...getTaxesWithZeroDefaults(hasTaxes ? taxes : priceBefore),
+    premium: requireValue(PREMIUM ?? (canUsePriceBefore ? priceBefore.premium : undefined)),
     policyStartDate: periodFields.POLICY_START_DATE ?? priceBefore.policyStartDate,
     policyEndDate: periodFields.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
   });
 }
 
-function getTaxesOrZero({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
+function getTaxesWithZeroDefaults({
+  SGST = 0,
+  UGST = 0,
+  CGST = 0,
+  IGST = 0,
+}: Partial<OlvanePrice>) {
   return { SGST, UGST, CGST, IGST };
 }

@@ -1,5 +1,5 @@
 import { isPaid } from '../common/product/paid';
-import { clearSaleEnd } from '../common/product/sale-end';
+import { clearLastSaleEnd } from '../common/product/sale-end';
 import { getSummaryAddress } from '../common/product/screen-addresses';
 import { getQuoteNotes, setQuoteNotes } from '../common/saved-quote/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -36,15 +36,15 @@ export function suspendOlvaneQuote(pageModels: ModelDataService): void {
 }
 
 export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
-  const document = pageModels.getPageModel('documentAside');
+  const storedDocument = pageModels.getPageModel('documentAside');
   return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
     ([id, { notes, record }]) => {
       const { fileName, strFirstName: studentName } = record as OlvaneModel;
-      const lacksDocument = !!fileName && document?.quoteId !== id;
-      const lastScreen = lacksDocument
+      const lacksDocument = !!fileName && storedDocument?.quoteId !== id;
+      const addressIfComplete = lacksDocument
         ? `${productRoot}/proposer-details`
         : getSummaryAddress(OLVANE_BASICS);
-      const screenAddress = notes.isComplete ? lastScreen : productRoot;
+      const screenAddress = notes.isComplete ? addressIfComplete : productRoot;
       return { quoteId: id, productTitle: productName, studentName, screenAddress, lacksDocument };
     },
   );
@@ -55,7 +55,7 @@ export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuot
   if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
   const documentBefore = pageModels.getPageModel('documentAside');
   suspendOlvaneQuote(pageModels); // may replace the stored document
-  clearSaleEnd(pageModels); // otherwise the first form would start a new sale
+  clearLastSaleEnd(pageModels); // otherwise the first form would start a new sale
   const { [suspendedQuoteId]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
   const document = pageModels.getPageModel('documentAside');
   const uploadForm =

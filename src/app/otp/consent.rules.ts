@@ -2,7 +2,7 @@ import { YesNo } from '../common/common.model';
 import { Product } from '../common/product/product';
 import { getThankYouPath } from '../common/product/sale-end';
 import { getSummaryAddress } from '../common/product/screen-addresses';
-import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
+import { isConsentToOfflinePayment, PaymentChannel } from '../common/summary/summary.rules';
 
 /** The fields of a record that the consent page reads and writes. No product has all of them. */
 export interface ConsentRecord {
@@ -23,23 +23,23 @@ export function createConsentCodeRequest(
 ): object {
   const { key, name: productName = key, requestFormat } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
-  const quote = createQuoteFields(product, record, productName);
+  const quoteFields = createQuoteFields(product, record, productName);
   if (requestFormat === 'named') {
-    return { customerName: firstName + lastName, emailId: email, ...quote };
+    return { customerName: firstName + lastName, emailId: email, ...quoteFields };
   }
   return {
-    ...quote,
+    ...quoteFields,
     srnumber: 'string',
     type: requestFormat ?? 'generateOtp',
     ruvivoOffline: getRuvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: false }),
   };
 }
 
-export function createCodeCheckRequest(
+export function createConsentCodeCheckRequest(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel: PaymentChannel | undefined,
-  code: string,
+  consentCode: string,
 ): object {
   const {
     key,
@@ -48,7 +48,7 @@ export function createCodeCheckRequest(
     offlineStatus,
   } = product.consent;
   return {
-    message: code,
+    message: consentCode,
     ...createQuoteFields(product, record, nameForCodeCheck),
     ...(offlineStatus === 'afterotp' && {
       consent: wantsToPayOffline(record, chosenChannel) ? 'Yes' : 'No',
@@ -99,7 +99,7 @@ export function findAddressAfterConsent(
   const { offlineStatus, paysOffline = isBankUser, returnsWithQuoteId } = consent;
   const summaryUrl = getSummaryAddress(product);
   const quoteId = product.quoteId(record);
-  if (offlineStatus && includesOfflineConsent(product, record, chosenChannel)) {
+  if (offlineStatus && isConsentToOfflinePayment(product, record, chosenChannel)) {
     return `${root}/${getThankYouPath(offlineStatus, quoteId)}`;
   }
   const paysOnline = !!record.offline && !wantsToPayOffline(record, chosenChannel);

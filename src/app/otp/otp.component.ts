@@ -34,7 +34,7 @@ import { Product } from '../common/product/product';
 import { getSummaryAddress } from '../common/product/screen-addresses';
 import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
-import { isPageReloaded } from '../common/record/reloaded';
+import { wasPageJustReloaded } from '../common/record/reloaded';
 import { ProofsService } from '../common/saved-quote/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Proof, Section } from '../common/session/page-models';
@@ -42,13 +42,13 @@ import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
 import {
   getChosenPaymentChannel,
-  includesOfflineConsent,
+  isConsentToOfflinePayment,
   PaymentChannel,
 } from '../common/summary/summary.rules';
 import * as PRODUCTS from '../products';
 import {
   ConsentRecord,
-  createCodeCheckRequest,
+  createConsentCodeCheckRequest,
   createConsentCodeRequest,
   findAddressAfterConsent,
 } from './consent.rules';
@@ -97,7 +97,7 @@ export default class OtpComponent implements OnInit {
     computation: () => '',
   });
   /** Whether the back end may have accepted a code although its reply was lost. */
-  private isCodeCheckUnanswered = false;
+  private isLastCodeCheckUnclear = false;
   /** The time until the user can request another code, such as "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   /** Whether the countdown has run out. Also true if no code could be sent. */
@@ -106,7 +106,7 @@ export default class OtpComponent implements OnInit {
    * Whether the request for a code has failed. False once the user types digits, because a code has then arrived
    * despite the error.
    */
-  protected readonly isCodeUnsent = computed(
+  protected readonly mustRequestCodeAgain = computed(
     () => this.stopCountdown() && !this.message() && !this.enteredCode(),
   );
   private countdownTimer?: ReturnType<typeof setInterval>;
@@ -120,7 +120,7 @@ export default class OtpComponent implements OnInit {
 
   ngOnInit(): void {
     if (!this.proposal) return;
-    if (isPageReloaded(this.router)) this.returnToSummary(this.proposal);
+    if (wasPageJustReloaded(this.router)) this.returnToSummary(this.proposal);
     else this.requestCode();
   }
 
@@ -151,17 +151,17 @@ export default class OtpComponent implements OnInit {
       busyText: 'Checking the code',
       confirm: () => this.confirmProposalUnchanged(),
       send: (consentRecord) =>
-        this.checkCodeIfNotAgreed(consentRecord).pipe(
+        this.checkCodeUnlessAlreadyAgreed(consentRecord).pipe(
           map((outcome) => this.showRefusalAtCodeBoxes(outcome)),
         ),
       applyReply: (consentRecord) => {
         const newProofs: Proof[] = ['code', 'declarations'];
         consentRecord.otpVerified = true;
-        if (includesOfflineConsent(product, consentRecord, this.getPaymentChannel())) {
+        if (isConsentToOfflinePayment(product, consentRecord, this.getPaymentChannel())) {
           consentRecord.offlineConsent = 'Yes';
           newProofs.push('link');
         }
-        this.proofsService.noteGivenProofs(product.quoteId(consentRecord), ...newProofs);
+        this.proofsService.storeGivenProofs(product.quoteId(consentRecord), ...newProofs);
       },
       next: (consentRecord) => {
         this.pageModels.setPageModel('agreedQuoteId', product.quoteId(consentRecord));
@@ -201,12 +201,12 @@ export default class OtpComponent implements OnInit {
    * Checks the customer's code. If the last check got no reply, this first asks the back end whether the customer has
    * already agreed, because the back end accepts each code only once.
    */
-  private checkCodeIfNotAgreed(consentRecord: ConsentRecord): Observable<Outcome> {
+  private checkCodeUnlessAlreadyAgreed(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
     const canCheckConsent =
       consent.requestFormat !== 'named' &&
-      this.proofsService.isConsentCodeCurrent(quoteId(consentRecord));
-    if (!this.isCodeCheckUnanswered || !canCheckConsent)
+      this.proofsService.hasNoOutdatedConsentCode(quoteId(consentRecord));
+    if (!this.isLastCodeCheckUnclear || !canCheckConsent)
       return this.checkEnteredCode(consentRecord);
     const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
     return this.otpService.getConsentState(request, consent).pipe(
@@ -221,7 +221,7 @@ export default class OtpComponent implements OnInit {
 
   private checkEnteredCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = createCodeCheckRequest(
+    const body = createConsentCodeCheckRequest(
       product,
       consentRecord,
       this.getPaymentChannel(),
@@ -229,7 +229,7 @@ export default class OtpComponent implements OnInit {
     );
     return this.otpService
       .validateOTP(body, product.consent)
-      .pipe(tap((outcome) => (this.isCodeCheckUnanswered = isUnclearOutcome(outcome))));
+      .pipe(tap((outcome) => (this.isLastCodeCheckUnclear = isUnclearOutcome(outcome))));
   }
 
   /** Moves the reason for a refusal from the top of the page to the code boxes. */
@@ -243,7 +243,7 @@ export default class OtpComponent implements OnInit {
     const { product, value } = this.proposal!.record;
     clearInterval(this.countdownTimer);
     this.enteredCode.set('');
-    this.isCodeCheckUnanswered = false;
+    this.isLastCodeCheckUnclear = false;
     this.isCodeIncomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);
@@ -297,7 +297,7 @@ function readStoredProposal(): Proposal | undefined {
   const product = products.find(({ consent }) => consent.key === productKey);
   if (!product) return;
   const record = new OpenRecord(product);
-  if (!record.wasRestored) return;
+  if (!record.wasRestoredFromStorage) return;
 
   const customer = product.customer(record.value());
   const { firstName, mobile } = customer;

@@ -47,7 +47,7 @@ export class OtpService {
    * because they would send another code.
    */
   getConsentState(
-    customer: ConsentRequest,
+    consentRequest: ConsentRequest,
     {
       base,
       folder = '',
@@ -58,7 +58,9 @@ export class OtpService {
   ): Observable<Outcome<Consent>> {
     const { about, body, path, read } = createDefaultCalls(nameForConsentStatus).consentState;
     const address = { base, path: `${folder}${path}`, about };
-    return this.apiClient.post(address, body!(customer), (reply) => read(reply, customer));
+    return this.apiClient.post(address, body!(consentRequest), (reply) =>
+      read(reply, consentRequest),
+    );
   }
 
   private postOtpRequest(

@@ -1,7 +1,7 @@
 import { QUESTIONS as QUESTION_TEXTS } from '../../environments/insurer/accident';
 import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
-import { labelPeople } from '../common/people/relations';
+import { toLabelledPeople } from '../common/people/relations';
 import {
   areInsuredDetailsEntered,
   hasProposerAddress,
@@ -24,7 +24,7 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
  * Whether the form with the health questions was completed. Saved quotes can omit the answers, so this checks for the
  * nominee from the same form, or for the address from a later one.
  */
-export function hasAnsweredHealthQuestions(record: Repayo): boolean {
+export function hasCompletedHealthForm(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);
 }
 
@@ -37,7 +37,7 @@ export function getUnansweredHealthQuestions({ insuredDetails: [borrower] }: Rep
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [HEALTH_QUESTIONS],
   people: ({ insuredDetails }) =>
-    labelPeople(insuredDetails)
+    toLabelledPeople(insuredDetails)
       .slice(0, 1)
       .map((person) => ({
         ...person,

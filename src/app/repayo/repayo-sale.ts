@@ -1,7 +1,7 @@
 import { ABOUT } from '../../environments/insurer/accident';
 import { listAmountsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { createFourAddressLines } from '../common/people/address.form';
+import { createFourAddressLineControls } from '../common/people/address.form';
 import { createCityForm } from '../common/people/city.form';
 import { getBankDetail } from '../common/quote/bank-details';
 import { FORM_ONLY_RULES, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
@@ -20,7 +20,7 @@ import {
 } from '../personalaccident-insurance/shared/summary-facts';
 import {
   getUnansweredHealthQuestions,
-  hasAnsweredHealthQuestions,
+  hasCompletedHealthForm,
   HEALTH_QUESTIONS,
   REPAYO_HEALTH,
 } from './questions';
@@ -31,7 +31,7 @@ import {
   BANK_DETAIL_NAMES,
   findFirstIncompleteScreen,
   getOccupationText,
-  isBankSeller,
+  isRozuvuSeller,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
 } from './repayo.rules';
@@ -49,7 +49,10 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   },
   addOmittedQuoteFields: addOmittedQuoteFields,
   findFirstIncompleteScreen,
-  createAddressControls: () => ({ ...createFourAddressLines(), ...createCityForm().controls }),
+  createAddressControls: () => ({
+    ...createFourAddressLineControls(),
+    ...createCityForm().controls,
+  }),
   requiredPaper: 'none',
   getPlanRoot: () => REPAYO.root,
   summarySections: createRepayoSummarySections,
@@ -57,7 +60,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
     ...FORM_ONLY_RULES,
     reportsDigitalConsent: true,
     // The lowest sum insured needs no signature on paper.
-    signedFormFlags: ({ product }) => ({
+    getSignedFormFlags: ({ product }) => ({
       ...PAPER_FORM_FLAGS,
       isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
     }),
@@ -65,7 +68,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   findSaleHold: () => undefined,
   needsApproval: true,
   offlinePaymentRules: (_, seller) =>
-    isBankSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
+    isRozuvuSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
 function createRepayoSummarySections(record: Repayo): readonly SummarySection[] {
@@ -81,11 +84,11 @@ function createRepayoSummarySections(record: Repayo): readonly SummarySection[] 
       facts: [['What it does', ABOUT.repayo], ...getCoverFacts(record)],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: getBankFacts(record) },
-    { heading: 'Borrower', screen: 'insurer-details', facts: getBorrowerFacts(record) },
+    { heading: 'Borrower', screen: 'insurer-details', facts: getBorrowerOrPeopleFacts(record) },
     createHealthSection(
       record,
       { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answeredQuestions }] },
-      hasAnsweredHealthQuestions(record) && !!answeredQuestions.length,
+      hasCompletedHealthForm(record) && !!answeredQuestions.length,
       { heading: 'Health', screen: 'insurer-details' },
     ),
     { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
@@ -96,7 +99,7 @@ function createRepayoSummarySections(record: Repayo): readonly SummarySection[] 
  * Returns the borrower's details without the name, which the section for the proposer shows. If other people are
  * insured, too, returns the details of all.
  */
-function getBorrowerFacts(record: Repayo): Fact[] {
+function getBorrowerOrPeopleFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return getPeopleFacts(record);
   return [
@@ -108,5 +111,8 @@ function getBorrowerFacts(record: Repayo): Fact[] {
 
 function getBankFacts({ bankinfo }: Repayo): Fact[] {
   const labels = ['Manager', "Manager's location", 'Account'];
-  return BANK_DETAIL_NAMES.map((row, index) => [labels[index], getBankDetail(bankinfo, row)]);
+  return BANK_DETAIL_NAMES.map((detailName, index) => [
+    labels[index],
+    getBankDetail(bankinfo, detailName),
+  ]);
 }

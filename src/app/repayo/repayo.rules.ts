@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../common/assign-to';
-import { withEmptyTexts } from '../common/backend/reply-values';
+import { withEmptyTextDefaults } from '../common/backend/reply-values';
 import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
 import { describeOccupation, isOtherOccupation } from '../common/people/occupation';
 import { getBankDetail, withBankDetails } from '../common/quote/bank-details';
@@ -27,7 +27,7 @@ export function getOccupationText({ occupation, occupationDesc }: Borrower): str
 
 export function readBorrowerEntries(
   { insuredDetails, product }: Repayo,
-  defaultSum: number,
+  defaultSumInsured: number,
 ): BorrowerEntries {
   const {
     dateOfBirth,
@@ -35,7 +35,7 @@ export function readBorrowerEntries(
     occupation = '',
     occupationDesc = '',
   } = insuredDetails.find(isProposer)!;
-  const sumInsured = String(product.sumInsured ?? defaultSum);
+  const sumInsured = String(product.sumInsured ?? defaultSumInsured);
   return { sumInsured, dateOfBirth, gender, occupation, occupationDesc };
 }
 
@@ -60,7 +60,9 @@ export interface BankEntries {
 }
 
 export function readBankEntries({ bankinfo }: Repayo): BankEntries {
-  const [name, place, accountNumber] = BANK_DETAIL_NAMES.map((row) => getBankDetail(bankinfo, row));
+  const [name, place, accountNumber] = BANK_DETAIL_NAMES.map((detailName) =>
+    getBankDetail(bankinfo, detailName),
+  );
   return { manager: { name, place }, accountNumber };
 }
 
@@ -86,7 +88,7 @@ export function addOmittedQuoteFields(
   const savedIllnesses = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
   if (savedIllnesses) {
     const illnesses = savedIllnesses.map((savedIllness) =>
-      withEmptyTexts(savedIllness, newIllness()),
+      withEmptyTextDefaults(savedIllness, newIllness()),
     );
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: illnesses };
     return;
@@ -97,21 +99,21 @@ export function addOmittedQuoteFields(
 }
 
 function addMissingBankDetails(record: Repayo, sellerService: SellerService): void {
-  if (isBankSeller(sellerService))
+  if (isRozuvuSeller(sellerService))
     record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
 }
 
-export function isBankSeller(sellerService: SellerService): boolean {
+export function isRozuvuSeller(sellerService: SellerService): boolean {
   return sellerService.getSellerFlags().enablerozuvuPolicy;
 }
 
 /** Returns error texts if the relationship manager is missing. Only sellers of the bank Rozuvu enter a manager. */
-export function getBankManagerErrors(
+export function getRelationshipManagerErrors(
   record: Repayo,
   sellerService: SellerService,
 ): readonly string[] {
   const { name, place } = readBankEntries(record).manager;
-  return isBankSeller(sellerService) ? findManagerNameProblems(name, place) : [];
+  return isRozuvuSeller(sellerService) ? findManagerNameProblems(name, place) : [];
 }
 
 export function initializeBankDetails(record: Repayo, sellerService: SellerService): void {
@@ -122,7 +124,8 @@ export function initializeBankDetails(record: Repayo, sellerService: SellerServi
 /** Returns the first screen with missing entries, or '' if the proposal is complete. */
 export function findFirstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
-  if (!isFinished && getBankManagerErrors(record, sellerService).length) return 'policy-selection';
+  if (!isFinished && getRelationshipManagerErrors(record, sellerService).length)
+    return 'policy-selection';
   const incompleteDetailsScreen = findIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
   const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);

@@ -40,6 +40,6 @@ export class RepayoService extends ProductService<
   });
 
   calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {
-    return this.sendCall(this.serviceCalls.more.firstPrice, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.firstPrice, record);
   }
 }

@@ -12,7 +12,7 @@ import {
   readSavedQuoteFlags,
   toStrictYesNo,
 } from '../common/backend/quote-flags';
-import { requireValue, toYesNo, withEmptyTexts } from '../common/backend/reply-values';
+import { requireValue, toYesNo, withEmptyTextDefaults } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
 import { SavedQuoteParts } from '../common/saved-quote/saved-quote';
 import {
@@ -67,7 +67,7 @@ export function readPriceReply(reply: PremiumReply): Outcome<BrevolaPrice> {
       quoteId: requireValue(reply.quoteId ?? priceDetails.quoteId),
       premiumResponse: {
         ...reply,
-        data: { ...data, premiumDetails: { quoteDetails: requirePremium(priceDetails) } },
+        data: { ...data, premiumDetails: { quoteDetails: requireQuoteWithPremium(priceDetails) } },
       },
       policyStartDate: data.inceptionDate,
       policyEndDate: data.expirydate,
@@ -84,11 +84,11 @@ export function readPriceReply(reply: PremiumReply): Outcome<BrevolaPrice> {
 }
 
 /** Returns the quote. Throws if the price is missing, so that the reply is treated as unreadable. */
-function requirePremium(quote: QuoteReply): QuoteDetails {
+function requireQuoteWithPremium(quote: QuoteReply): QuoteDetails {
   return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
 
-export function readSaveProposerReply({
+export function readProposerReply({
   status,
   ...flags
 }: Omit<FlagsReply, 'status'> & {
@@ -152,7 +152,9 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
     agent: reply.authenticationData ?? {},
     parts: {
       quoteId: requireValue(quote.quoteId),
-      premiumResponse: { data: { premiumDetails: { quoteDetails: requirePremium(quote) } } },
+      premiumResponse: {
+        data: { premiumDetails: { quoteDetails: requireQuoteWithPremium(quote) } },
+      },
       quoteStatus: reply.status ?? '',
       // Fields that the reply omits are left out, so that they don't overwrite the record's values.
       ...(reply.periodOfInsurance && { periodOfInsurance: reply.periodOfInsurance }),
@@ -183,7 +185,7 @@ function readSavedProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPr
 function readSavedInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {
-    ...withEmptyTexts(personReply, newBrevolaInsuredPerson('')),
+    ...withEmptyTextDefaults(personReply, newBrevolaInsuredPerson('')),
     ...(accidentCover !== undefined && { isPersonalAccidentOptd: toYesNo(accidentCover) }),
   };
 }

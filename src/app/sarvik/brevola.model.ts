@@ -1,7 +1,7 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
 import { KycRecord } from '../common/kyc/shared-kyc';
 import { Fact } from '../common/look/facts.component';
-import { inferGenderFromRelation, isChild, labelPeople } from '../common/people/relations';
+import { inferGenderFromRelation, isChild, toLabelledPeople } from '../common/people/relations';
 import { NEW_SALE_FLAGS } from '../common/product/new-sale';
 import { Insured } from '../common/proposal/insured.rules';
 import { createTermFact } from '../common/summary/facts';
@@ -104,7 +104,7 @@ export function getPremiumBeforeTaxes(record: RecordWithPrice): number {
 export function getCoverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
-    ...labelPeople(getInsuredPeople(record)).map(({ name }, index): Fact => [
+    ...toLabelledPeople(getInsuredPeople(record)).map(({ name }, index): Fact => [
       name,
       describePlan(insuredDetails[index]),
     ]),

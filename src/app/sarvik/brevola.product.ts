@@ -4,7 +4,7 @@ import { toCustomer, describePriceTerm } from '../common/product/describe';
 import { updateNomineeFields } from '../common/record-people/nominees';
 import { Product } from '../common/product/product';
 import { withProposer } from '../common/record-people/people';
-import { readSaveProposerReply } from './brevola-replies';
+import { readProposerReply } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
 import {
   getPremiumBeforeTaxes,
@@ -56,7 +56,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
         ),
     },
     saveEndpoint: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
-    readSaveReply: readSaveProposerReply,
+    readSaveReply: readProposerReply,
     savesProviderCheck: true,
   },
   newRecord: newBrevolaRecord,

@@ -12,13 +12,13 @@ import { BREVOLA } from './brevola.product';
 import {
   applyBrevolaPrice,
   applyFamilyAndContact,
-  applyHealthRecordProposer,
+  applyProposerFromHealthRecord,
   applyQuoteRecipient,
   applySavedBrevolaQuote,
   createOfflinePaymentRules,
   findFirstIncompleteScreen,
   getSalesChannel,
-  readFamilyEntries,
+  readFamilyAndContact,
   syncSelfAndProposer,
   toHealthProposerRecord,
 } from './brevola.rules';
@@ -216,7 +216,7 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
     const record = withSavedQuote(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
-    applyHealthRecordProposer(record, toHealthProposerRecord(record));
+    applyProposerFromHealthRecord(record, toHealthProposerRecord(record));
     expect(record.proposerDetails).toEqual(before);
   },
 );
@@ -292,7 +292,7 @@ it('keeps plan, benefit and name of one son when the other is removed', () => {
     ...{ mobileNumber: '9812044321', email: 'arvind@example.com' },
   };
   const before = record.insuredDetails;
-  const entries = readFamilyEntries(record, before);
+  const entries = readFamilyAndContact(record, before);
   entries.members.splice(1, 1);
   applyFamilyAndContact(record, entries, before);
   expect(record.insuredDetails.slice(1)).toEqual([before[2]]);

@@ -33,7 +33,7 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function readFamilyEntries(
+export function readFamilyAndContact(
   { proposerDetails: { city, email, mobileNumber, state } }: DevazuBrevola,
   people: readonly InsuredDetail[],
 ): FamilyEntries {
@@ -102,7 +102,7 @@ export function toHealthProposerRecord({
   } as HealthPolicyRecord;
 }
 
-export function applyHealthRecordProposer(
+export function applyProposerFromHealthRecord(
   record: DevazuBrevola,
   healthRecord: HealthPolicyRecord,
 ): void {
@@ -202,10 +202,10 @@ export function applySavedBrevolaQuote(
   savedQuote: SavedBrevolaQuote,
   sellerService: SellerService,
 ): void {
-  const { proposerDetails: proposerBefore, quoteId } = record;
+  const { proposerDetails: proposerBefore, quoteId: quoteIdBefore } = record;
   applySavedQuoteParts(BREVOLA, record, savedQuote, sellerService);
   record.premiumResponse = savedQuote.parts.premiumResponse; // replaced, not merged, because requests repeat the whole reply
-  if (quoteId !== record.quoteId && !savedQuote.parts.insuredDetails) {
+  if (quoteIdBefore !== record.quoteId && !savedQuote.parts.insuredDetails) {
     record.insuredDetails = []; // removes the default person of a new record
   }
   if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name belongs to the previous sales person
@@ -225,10 +225,10 @@ export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
 export function findFirstIncompleteScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const wasCompleted = hasProposerAddress(record);
-  const isNamed = ({ firstName, gender, lastName }: InsuredDetail) =>
+  const hasRequiredDetails = ({ firstName, gender, lastName }: InsuredDetail) =>
     wasCompleted ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
-  if (!insuredDetails.every(isNamed)) return 'insureddetails';
+  if (!insuredDetails.every(hasRequiredDetails)) return 'insureddetails';
   // After a change of city, the PIN code is '' and has to be entered again. Undefined is accepted, because saved quotes
   // can omit it.
   return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';

@@ -7,8 +7,8 @@ import {
   BrevolaPrice,
   readPriceReply,
   readProposalReply,
+  readProposerReply,
   readSavedBrevolaQuote,
-  readSaveProposerReply,
   SavedBrevolaQuote,
 } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
@@ -37,7 +37,7 @@ export class BrevolaService extends ProductService<
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toBrevolaRequest,
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: {
       path: getOperationPath('gProposalService'),

@@ -7,7 +7,7 @@ export interface FamilyRules {
   initialRelations: readonly string[];
   addableRelations: readonly string[];
   /** Relationships that more than one insured person can have. */
-  countedRelations: readonly string[];
+  relationsWithCounter: readonly string[];
   maxChildren: number;
   maxPeople: number;
   /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
@@ -45,7 +45,7 @@ export const FAMILY_RULES: FamilyRules = {
     'Employer',
     'Legal Guardian',
   ],
-  countedRelations: CHILD_RELATIONS,
+  relationsWithCounter: CHILD_RELATIONS,
   maxChildren: 10,
   maxPeople: Infinity,
 };
@@ -55,14 +55,14 @@ export const GROUP_RULES: FamilyRules = {
   hint: 'Up to 99 people',
   initialRelations: [],
   addableRelations: ['Self', ...SINGLE_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
-  countedRelations: [...CHILD_RELATIONS, ...OTHER_RELATIONS],
+  relationsWithCounter: [...CHILD_RELATIONS, ...OTHER_RELATIONS],
   maxChildren: Infinity,
   maxPeople: 99,
   acceptsStaffEmail: true,
 };
 
 const CHILD_AGES: AgeLimits = {
-  fromDays: 90,
+  minAgeInDays: 90,
   hint: '90 days or older',
   tooYoungText: 'Children must be at least 90 days old',
 };

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { httpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
+import { getHttpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
 import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
 import { Globals } from '../common/session/globals';
 import { SignInFormComponent } from '../login/sign-in-form.component';
@@ -19,7 +19,7 @@ import { UpdatePasswordService } from './update-password.service';
       buttonLabel="Change the password"
       [busyText]="isLoading() ? 'One moment' : ''"
       [errorTexts]="errorTexts()"
-      (submittedIncomplete)="submitChangePassword($event, false)"
+      (incompleteFormSubmitted)="submitChangePassword($event, false)"
       (submitted)="submitChangePassword($event, true)"
     >
       <!-- Browsers store passwords by user name -->
@@ -48,9 +48,9 @@ import { UpdatePasswordService } from './update-password.service';
 export class ChangePasswordComponent {
   private readonly updatePasswordService = inject(UpdatePasswordService);
   protected readonly signedInUser = inject(Globals).VMUSERDTO;
-  private readonly dialogs = inject(MatDialog);
+  private readonly matDialog = inject(MatDialog);
   private readonly router = inject(Router);
-  private readonly signInForm = viewChild.required(SignInFormComponent);
+  private readonly passwordForm = viewChild.required(SignInFormComponent);
 
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>([]);
@@ -73,17 +73,17 @@ export class ChangePasswordComponent {
     this.isLoading.set(true);
     const outcome = await this.updatePasswordService
       .changePassword(this.signedInUser?.loginId ?? '', { currPwd, changePwd, confirmPwd })
-      .catch(({ status }: HttpErrorResponse): Outcome => httpFailureOutcome(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => getHttpFailureOutcome(status));
     this.isLoading.set(false);
-    if (outcome.ok) return this.offerRelogin();
+    if (outcome.ok) return this.clearFieldsAndShowReloginDialog();
     this.errorTexts.set(outcome.messages);
-    if (!isUnclearOutcome(outcome)) this.signInForm().clearFields();
+    if (!isUnclearOutcome(outcome)) this.passwordForm().clearFields();
   }
 
-  private offerRelogin(): void {
-    this.signInForm().clearFields();
+  private clearFieldsAndShowReloginDialog(): void {
+    this.passwordForm().clearFields();
     const mustSignIn = this.signedInUser?.status === 'C';
-    this.dialogs
+    this.matDialog
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {
         ...DIALOG_ARIA_OPTIONS,
         data: mustSignIn,

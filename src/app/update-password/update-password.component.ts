@@ -20,14 +20,14 @@ import { ChangePasswordComponent } from './change-password.component';
   `,
 })
 export default class UpdatePasswordComponent {
-  protected readonly backAddress = rememberPreviousAddress();
+  protected readonly backAddress = storeAndGetPreviousAddress();
 }
 
 /**
  * Returns the address of the previous page, for the back arrow. The address is stored, because a phone may reload this
  * page while the user looks up a password in another app.
  */
-function rememberPreviousAddress(): string {
+function storeAndGetPreviousAddress(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // Removes "status=new", which would make the previous page start a new sale.

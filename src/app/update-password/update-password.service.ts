@@ -19,9 +19,9 @@ export class UpdatePasswordService {
     const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
     const request = {
       loginId,
-      currPwd: await this.globals.encodeForAgentPortal(passwords.currPwd),
-      changePwd: await this.globals.encodeForAgentPortal(passwords.changePwd),
-      confirmPwd: await this.globals.encodeForAgentPortal(passwords.confirmPwd),
+      currPwd: await this.globals.encryptOrEncodeForPortal(passwords.currPwd),
+      changePwd: await this.globals.encryptOrEncodeForPortal(passwords.changePwd),
+      confirmPwd: await this.globals.encryptOrEncodeForPortal(passwords.confirmPwd),
     };
     const { errMsgList } = await firstValueFrom(
       this.http.post<{ errMsgList?: string[] | null }>(

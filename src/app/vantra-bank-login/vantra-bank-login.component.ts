@@ -50,7 +50,7 @@ export default class VantraBankLoginComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly messageService = inject(MessageService);
 
-  protected readonly latestBirthDate = getLatestBirthDate(18, new Date());
+  protected readonly latestAdultBirthDate = getLatestBirthDate(18, new Date());
   protected readonly captcha = signal(createCaptchaText());
   private readonly panAndLoanFields = {
     panNumber: textControl(panValidator),
@@ -78,7 +78,7 @@ export default class VantraBankLoginComponent {
   protected readonly foundPolicies = signal<readonly PolicyExpiry[]>([]);
   protected readonly pageRequests = new PageRequests();
 
-  protected readonly spellOut = spellOutCaptcha;
+  protected readonly spellOutCaptcha = spellOutCaptcha;
   protected readonly formatReplyDate = formatReplyDate;
 
   constructor() {
@@ -128,7 +128,7 @@ export default class VantraBankLoginComponent {
     this.pageRequests.sendRequest('Getting the policy', request, openPdf, policy);
   }
 
-  protected mailPolicy(policy: PolicyExpiry): void {
+  protected emailPolicyDocument(policy: PolicyExpiry): void {
     const toMessage = (reply: string) => ({ text: `Policy ${policy.policyCode}: ${reply}` });
     const request = this.policyServicesClient.policyDocumentToMail(policy);
     this.pageRequests.sendRequest('Sending the policy', request, toMessage, policy);

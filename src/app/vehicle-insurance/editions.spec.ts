@@ -6,11 +6,11 @@ import { mergeChanges } from '../common/saved-quote/merge';
 import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import {
+  getMissingDeclineReasonErrorText,
   getMotorCovers,
-  hasOwnerCover,
+  hasOwnerAccidentCover,
   MOTOR_COVERS,
   OWNER_COVER,
-  ownerCoverReasonProblem,
 } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotorQuote } from './shared/motor-replies';
@@ -25,7 +25,7 @@ import {
   toQuoteEntries,
 } from './shared/quote.rules';
 import { applySavedQuote } from './shared/saved-quote';
-import { motorSummarySections } from './shared/summary-sections';
+import { createMotorSummarySections } from './shared/summary-sections';
 import {
   applyVehicleEntries,
   getDetailsOutsideSummary,
@@ -213,7 +213,7 @@ it.each<[string, object, object]>([
 ])('works out what a saved quote omits: %s', (_, told, expected) => {
   const registrationNumber = 'isNewUser' in expected ? undefined : 'MH12 AB 4320';
   const known = reopenedRecord({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
-  const facts = { hadPolicy: hadPreviousPolicy(known), coversOwner: hasOwnerCover(known) };
+  const facts = { hadPolicy: hadPreviousPolicy(known), coversOwner: hasOwnerAccidentCover(known) };
   expect({ ...known, ...facts }).toMatchObject(expected);
 });
 
@@ -283,7 +283,7 @@ it('leaves unknown details of a vehicle out of the summary and the requests', ()
     { vehicleDetails: { ...vehicleDetails, electricalAccessories } },
     CAR_EDITION,
   );
-  const summaryText = JSON.stringify(motorSummarySections(known, CAR_EDITION));
+  const summaryText = JSON.stringify(createMotorSummarySections(known, CAR_EDITION));
   expect(summaryText).toContain('Fog lamps');
   expect(summaryText).not.toMatch(/"(None|No)"/);
   const sent = JSON.parse(JSON.stringify(toMotorRequest(known, CAR_EDITION))).vehicleDetails;
@@ -444,7 +444,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     });
     const told = () => [
       edition.product.termText?.(record),
-      JSON.stringify(motorSummarySections(record, edition)),
+      JSON.stringify(createMotorSummarySections(record, edition)),
     ];
     expect(told().join()).toMatch(/1 year,.*24\/12\/2026 to 23\/12\/2027/);
     record.isNewUser = 'Yes';
@@ -458,7 +458,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const record = recordWithAllCovers('Comprehensive');
     const covers = { fullInvoicePlan1: 'No', enhancedPACoverForCpa: '3500000' };
     Object.assign(record.vehicleDetails, covers, { typeOfUsage: 'Hire or reward' });
-    expect(JSON.stringify(motorSummarySections(record, edition))).toMatch(
+    expect(JSON.stringify(createMotorSummarySections(record, edition))).toMatch(
       /Hire or reward.*\(parking: unknown\).*invoice \(Plan B\).*the owner \(₹35 lakh\)/,
     );
   },
@@ -499,7 +499,7 @@ it.each<[CoverType, boolean, boolean, string]>([
   (cover, hasDamage, hasLiability, ownerSum) => {
     const record = recordWithAllCovers(cover);
     const sent = toMotorRequest(record, CAR_EDITION);
-    const shown = motorSummarySections(record, CAR_EDITION).find(
+    const shown = createMotorSummarySections(record, CAR_EDITION).find(
       ({ heading }) => heading === 'Cover',
     );
     for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
@@ -584,21 +584,21 @@ it('requires a reason if the owner is not covered, and reports a missing licence
   const told = () => JSON.stringify(toMotorRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
   OWNER_COVER.setOn(record, false);
-  expect(ownerCoverReasonProblem(record)).toContain('why the owner is not covered');
+  expect(getMissingDeclineReasonErrorText(record)).toContain('why the owner is not covered');
   for (const [reason, flag, licence] of [
     ['drivLicense', 'noEffectiveDrivingLicense', '"isValidDrivingLicenseAvailable":"No"'],
     ['otherPolicy', 'cpaCoverWithInternalAgent', ''],
     ['standPAPolicy', 'standalonePAPolicy', ''],
   ]) {
     OWNER_COVER.declineReason!.choose(record, reason);
-    expect(ownerCoverReasonProblem(record)).toBe('');
+    expect(getMissingDeclineReasonErrorText(record)).toBe('');
     expect(told()).toContain(`"${flag}":true`);
     expect(/"isValidDriving.*?":".*?"/.exec(told())?.[0] ?? '').toBe(licence);
   }
   OWNER_COVER.setOn(record, true);
   record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   OWNER_COVER.setOn(record, false);
-  expect(ownerCoverReasonProblem(record)).toBe(''); // a company needs no reason
+  expect(getMissingDeclineReasonErrorText(record)).toBe(''); // a company needs no reason
 });
 
 it.each<[string, object, string, string]>([
@@ -657,7 +657,9 @@ it.each([0, '0', false])('reads no cover from a saved quote with sums of %j', (n
     },
   ) as object;
   const known = reopenedRecord(request, CAR_EDITION);
-  const shown = motorSummarySections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
+  const shown = createMotorSummarySections(known, CAR_EDITION).find(
+    ({ heading }) => heading === 'Cover',
+  );
   expect(JSON.stringify(shown)).toContain('Engine protector');
   expect(JSON.stringify(shown)).not.toMatch(/driver|passengers|Up to|Fog lamps/);
   const sent = JSON.stringify(toMotorRequest(known, CAR_EDITION));
@@ -687,7 +689,7 @@ it("keeps a sum and a value that don't apply at the moment, but sends neither", 
   OWNER_COVER.setOn(record, true);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '2000000');
 
-  const told = () => JSON.stringify([sent(), motorSummarySections(record, CAR_EDITION)]);
+  const told = () => JSON.stringify([sent(), createMotorSummarySections(record, CAR_EDITION)]);
   expect(told()).not.toMatch(/110000|1,10,000/);
   Object.assign(record.vehicleDetails, { typeOfCover: 'Bundled' });
   record.isNewUser = 'Yes'; // in another channel, the value of a new vehicle can be chosen

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
 import { normalizeReply, NumberFields } from './normalize-reply';
-import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReplyOutcome } from './outcome';
+import { getHttpFailureOutcome, NO_REPLY, Outcome, unreadableReplyOutcome } from './outcome';
 
 /** Names of the fields in `Globals` that can hold a base URL. */
 export type BaseAddressKey = {
@@ -29,19 +29,19 @@ export class ApiClient {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
 
-  get<R, T>(endpoint: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return mapReplyToOutcome(this.http.get(this.buildEndpointUrl(endpoint)), read, endpoint);
+  get<R, T>(endpoint: Endpoint, readReply: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+    return mapReplyToOutcome(this.http.get(this.buildEndpointUrl(endpoint)), readReply, endpoint);
   }
 
   post<R, T>(
     endpoint: Endpoint,
     body: unknown,
-    read: (reply: R) => Outcome<T>,
+    readReply: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
     return mapReplyToOutcome(
       this.http.post(this.buildEndpointUrl(endpoint), body, { headers }),
-      read,
+      readReply,
       endpoint,
     );
   }
@@ -59,19 +59,19 @@ export class ApiClient {
 /** Converts a reply, or an error while requesting or reading it, into an outcome. */
 function mapReplyToOutcome<R, T>(
   reply: Observable<unknown>,
-  read: (reply: R) => Outcome<T>,
+  readReply: (reply: R) => Outcome<T>,
   { about, skipsNormalizing, numbers }: Endpoint,
 ): Observable<Outcome<T>> {
   return reply.pipe(
-    map((received) => {
+    map((replyBody) => {
       try {
-        return read((skipsNormalizing ? received : normalizeReply(received, numbers)) as R);
+        return readReply((skipsNormalizing ? replyBody : normalizeReply(replyBody, numbers)) as R);
       } catch (error) {
-        if (!received) return NO_REPLY;
+        if (!replyBody) return NO_REPLY;
         console.warn("Can't be read:", about, error); // never log the reply, because it has customers' data
         return unreadableReplyOutcome(about);
       }
     }),
-    catchError(({ status }: HttpErrorResponse) => of(httpFailureOutcome(status, about))),
+    catchError(({ status }: HttpErrorResponse) => of(getHttpFailureOutcome(status, about))),
   );
 }

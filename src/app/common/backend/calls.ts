@@ -92,7 +92,7 @@ export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
   calculatePremium: CallWithReader<R, P>;
   saveProposer: CallWithReader<R, S>;
   retrievequotedetails: CallWithReader<SavedQuoteRequest, Q>;
-  more?: Record<string, Call<unknown, unknown>>;
+  additionalCalls?: Record<string, Call<unknown, unknown>>;
 }
 type ChangedCalls = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
 type CallWithReader<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
@@ -104,17 +104,17 @@ export type NoUnknownKeys<T, All> = {
 
 /** Makes the compiler reject `numbers` that lack a number field of the record or a reply, or include a text field. */
 export type CheckedNumbers<
-  T extends { numbers: NumberFields; more?: unknown },
+  T extends { numbers: NumberFields; additionalCalls?: unknown },
   Known extends readonly unknown[],
 > = {
   [
     Name in Exclude<FieldNames<number, T, Known>, keyof T['numbers'] | keyof typeof PAGE_COUNTS>
   ]: true;
 } & { [Name in FieldNames<string, T, Known>]?: never };
-type FieldNames<Kind, T extends { more?: unknown }, Known extends readonly unknown[]> =
+type FieldNames<Kind, T extends { additionalCalls?: unknown }, Known extends readonly unknown[]> =
   | { [K in keyof Known]: FieldNamesOf<Kind, Known[K]> }[number]
   | ReplyFieldNames<Kind, T>
-  | ReplyFieldNames<Kind, T['more']>;
+  | ReplyFieldNames<Kind, T['additionalCalls']>;
 type ReplyFieldNames<Kind, T> = { [K in keyof T]: FieldNamesOf<Kind, ReplyOf<T[K]>> }[keyof T];
 type ReplyOf<C> = C extends { read: (reply: infer Reply, ...rest: never[]) => unknown }
   ? Reply
@@ -205,9 +205,9 @@ export function createDefaultCalls(productName: string): CommonCalls & CallsWith
 
 /** Creates a `body` function for a back end that uses other names for some fields of the request. */
 export function createFieldRenamer(newNames: Partial<Record<keyof GProposal, string>>) {
-  const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
+  const getNewName = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>
-    Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
+    Object.fromEntries(Object.entries(request).map(([field, value]) => [getNewName(field), value]));
 }
 
 /** Returns the query parameters in the order that the back end expects. */

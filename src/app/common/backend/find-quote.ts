@@ -8,16 +8,16 @@ type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPen
 /** Searches for a quote by its number. The outcome's value is undefined if no quote has this number. */
 export function findQuoteById(
   backEnd: BackEnd,
-  searchedQuote: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,
+  searchCriteria: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,
 ): Observable<Outcome<QuoteRow | undefined>> {
   const emptyCriteria = { mobileNumber: '', policyNumber: '', status: '', pageNumber: 0 };
   return backEnd
-    .searchPendingQuotes({ ...searchedQuote, ...emptyCriteria })
+    .searchPendingQuotes({ ...searchCriteria, ...emptyCriteria })
     .pipe(
       map((outcome) =>
         outcome.ok
           ? acceptedOutcome(
-              outcome.value.rows.find(({ quoteId }) => quoteId === searchedQuote.quoteId),
+              outcome.value.rows.find(({ quoteId }) => quoteId === searchCriteria.quoteId),
             )
           : outcome,
       ),

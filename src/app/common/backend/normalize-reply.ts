@@ -23,9 +23,9 @@ export type NumberFields<Name extends string = string> = Readonly<Partial<Record
 
 /** Returns `{ premium: true, igst: true }` for `createNumberFields('premium igst')`. */
 export function createNumberFields<Names extends string>(
-  ...nameLists: Names[]
+  ...spaceSeparatedNames: Names[]
 ): Record<WordsOf<Names>, true> {
-  const fieldNames = nameLists.join(' ').split(' ');
+  const fieldNames = spaceSeparatedNames.join(' ').split(' ');
   return Object.fromEntries(fieldNames.map((name) => [name, true])) as Record<WordsOf<Names>, true>;
 }
 type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Others}`

@@ -54,14 +54,14 @@ export class PolicyServicesClient {
   private readonly apiClient = inject(ApiClient);
   private readonly sellerService = inject(SellerService);
 
-  getAllBanks(source?: ReceiptSource): Observable<Outcome<readonly string[]>> {
+  getAllBanks(receiptSource?: ReceiptSource): Observable<Outcome<readonly string[]>> {
     return this.postToPolicyServices(
       'getBanks',
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
       (reply: { BANKS: { BANK: { NAME?: string }[] } }) =>
         acceptedOutcome(reply.BANKS.BANK.flatMap(({ NAME }) => NAME || [])),
-      source,
+      receiptSource,
     );
   }
 
@@ -255,12 +255,12 @@ export class PolicyServicesClient {
     operation: string,
     about: string,
     body: object,
-    read: (reply: R) => Outcome<T>,
+    readReply: (reply: R) => Outcome<T>,
     base: ReceiptSource = 'ZERUDIR_URL_PREFIX',
   ): Observable<Outcome<T>> {
     const pathPrefix = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
     const path = `${pathPrefix}orvexpolicyservices/${operation}`;
-    return this.apiClient.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, read);
+    return this.apiClient.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, readReply);
   }
 }
 

@@ -100,13 +100,13 @@ export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
  */
 function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
-  const toFlag = (value?: ReplyFlag): YesNo => (value === 'Yes' ? 'Yes' : 'No');
+  const toExactYesNo = (value?: ReplyFlag): YesNo => (value === 'Yes' ? 'Yes' : 'No');
   return {
     quoteId,
-    isPaymentDone: row.status === 'B' ? 'Yes' : toFlag(row.isPaymentDone),
-    sendLinkToCustomer: toFlag(row.sendLinkToCustomer),
-    declarations: toFlag(row.declarations),
-    documentUpload: toFlag(row.documentUpload),
+    isPaymentDone: row.status === 'B' ? 'Yes' : toExactYesNo(row.isPaymentDone),
+    sendLinkToCustomer: toExactYesNo(row.sendLinkToCustomer),
+    declarations: toExactYesNo(row.declarations),
+    documentUpload: toExactYesNo(row.documentUpload),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
     proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // placeholder for a missing last name
     proposerEmailId: row.proposerEmailId ?? '',

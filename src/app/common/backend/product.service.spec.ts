@@ -117,7 +117,7 @@ describe('a product service', () => {
         ...USUAL,
         calculatePremium: price,
         numbers: createNumberFields('age fee'),
-        more: { tellFee: { path: '/Fee', ...price } },
+        additionalCalls: { tellFee: { path: '/Fee', ...price } },
       });
       readonly ageless = this.defineCalls({
         ...USUAL,
@@ -141,7 +141,7 @@ describe('a product service', () => {
         ...USUAL,
         // @ts-expect-error The `fee` in the reply to `tellFee` is missing.
         numbers: createNumberFields('age'),
-        more: { tellFee: { path: '/Fee', ...price } },
+        additionalCalls: { tellFee: { path: '/Fee', ...price } },
       });
       readonly vanishing = this.defineCalls({
         ...USUAL,
@@ -152,7 +152,7 @@ describe('a product service', () => {
       });
 
       tellFee() {
-        return this.sendCall(this.serviceCalls.more.tellFee, {});
+        return this.sendCall(this.serviceCalls.additionalCalls.tellFee, {});
       }
     }
     const own = TestBed.runInInjectionContext(() => new Own());

@@ -41,7 +41,7 @@ export abstract class ProductService<R, P, S, Q> {
       NoUnknownKeys<T, ProductCalls<R, P, S, Q>> & {
         numbers: CheckedNumbers<T, [R, P, S, Q]>;
       },
-  ): Calls<R, P, S, Q> & { more: T['more'] } {
+  ): Calls<R, P, S, Q> & { additionalCalls: T['additionalCalls'] } {
     const calls = Object.entries(createDefaultCalls(productCalls.name)).map(
       ([name, defaultCall]) => [
         name,
@@ -95,8 +95,8 @@ export abstract class ProductService<R, P, S, Q> {
   }
 
   /** Reports an offline payment to the back end. The outcome's value says whether the premium counts as paid now. */
-  offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
-    return this.sendCall(this.serviceCalls.offlinePayments, change);
+  offlinePayments(offlinePayment: StatusChange): Observable<Outcome<boolean>> {
+    return this.sendCall(this.serviceCalls.offlinePayments, offlinePayment);
   }
 
   ruvivoOfflinePayments(payment: BankPayment): Observable<Outcome> {

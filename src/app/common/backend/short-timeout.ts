@@ -12,7 +12,7 @@ export function emitNoReplyAfterTimeout<T>(
 }
 
 /** Emits `NO_REPLY` if the reply doesn't arrive in time, and the reply itself when it arrives. */
-export function emitNoReplyWhileWaiting<T>(
+export function emitNoReplyBeforeLateReply<T>(
   maxWaitMs = MAX_WAIT_MS,
 ): MonoTypeOperatorFunction<Outcome<T>> {
   return connect((reply) =>

@@ -1,8 +1,8 @@
 import { AbstractControl, ValidationErrors } from '@angular/forms';
 import { first, map, Observable, shareReplay, tap } from 'rxjs';
-import { markFieldUnchecked } from '../fields/repeat-checks';
+import { markFieldForRecheck } from '../fields/repeat-checks';
 import { isUnclearOutcome, Outcome } from './outcome';
-import { emitNoReplyWhileWaiting } from './short-timeout';
+import { emitNoReplyBeforeLateReply } from './short-timeout';
 
 /**
  * Validates a field with a reply from the back end. Call this in an asynchronous validator. If the reply doesn't arrive
@@ -16,10 +16,10 @@ export function validateByLookup<T>(
 ): Observable<ValidationErrors | null> {
   let isReplyLate = false;
   return reply.pipe(
-    emitNoReplyWhileWaiting(maxWaitMs),
+    emitNoReplyBeforeLateReply(maxWaitMs),
     map((outcome) => {
       const errors = validate(outcome);
-      if (isUnclearOutcome(outcome)) markFieldUnchecked(field);
+      if (isUnclearOutcome(outcome)) markFieldForRecheck(field);
       else if (isReplyLate) field.updateValueAndValidity();
       return errors;
     }),

@@ -38,9 +38,9 @@ export function isCompleteCode(code: string): boolean {
             (focus)="box.selectAll()"
             (mouseup)="box.selectAll(); $event.preventDefault()"
             (input)="updateDigits($index, $event)"
-            (keydown.backspace)="focusPreviousIfEmpty($index)"
-            (keydown.arrowleft)="moveFocusToBox($event, $index - 1)"
-            (keydown.arrowright)="moveFocusToBox($event, $index + 1)"
+            (keydown.backspace)="moveBackFromEmptyBox($index)"
+            (keydown.arrowleft)="focusBoxByArrowKey($event, $index - 1)"
+            (keydown.arrowright)="focusBoxByArrowKey($event, $index + 1)"
             (paste)="pasteCode($event)"
           />
         }
@@ -126,11 +126,11 @@ export class CodeBoxesComponent {
     input.value = this.digits()[index];
     if (typedDigits) this.focusBox(index + typedDigits.length);
   }
-  protected focusPreviousIfEmpty(index: number) {
+  protected moveBackFromEmptyBox(index: number) {
     if (!this.digits()[index]) this.focusBox(index - 1);
   }
   /** Prevents the arrow key's default action, which would deselect the digit in the next box. */
-  protected moveFocusToBox(event: Event, index: number) {
+  protected focusBoxByArrowKey(event: Event, index: number) {
     event.preventDefault();
     this.focusBox(index);
   }

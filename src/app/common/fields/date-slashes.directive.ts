@@ -8,7 +8,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
   selector: 'input[uiDateSlashes]',
   host: {
     '(focus)': 'isJustFocused = true',
-    '(keydown)': 'noteCaretMove($event)',
+    '(keydown)': 'clearJustFocusedOnCaretMove($event)',
     '(beforeinput)': 'adjustDateInput($event)',
   },
 })
@@ -16,7 +16,7 @@ export class DateSlashesDirective {
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isJustFocused = false;
 
-  protected noteCaretMove({ key }: KeyboardEvent): void {
+  protected clearJustFocusedOnCaretMove({ key }: KeyboardEvent): void {
     if (/^(Arrow|Home|End)/.test(key)) this.isJustFocused = false;
   }
 

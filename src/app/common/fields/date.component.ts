@@ -65,7 +65,7 @@ const CALENDAR_PROVIDERS = [
         [min]="min()"
         [max]="max()"
         [value]="enteredDate()"
-        (dateChange)="pickDate($event.value)"
+        (dateChange)="enterPickedDate($event.value)"
       />
       <mat-datepicker-toggle
         matIconSuffix
@@ -105,7 +105,7 @@ export class DateComponent {
     return isValidDate(text) ? parseDate(text) : null;
   });
 
-  protected pickDate(date: Date | null): void {
+  protected enterPickedDate(date: Date | null): void {
     if (date) this.control().setValue(formatDate(date));
   }
 }

@@ -56,11 +56,11 @@ export function formatReplyDate(value = ''): string {
  * Returns the age in completed years. In years without a 29 February, people born on that day get a year older on 1
  * March.
  */
-export function ageInYears(birthDate: string, today: Date): number {
+export function getAgeInYears(birthDate: string, today: Date): number {
   return differenceInYears(today, parseDate(birthDate));
 }
 
-export function ageInDays(birthDate: string, today: Date): number {
+export function getAgeInDays(birthDate: string, today: Date): number {
   return differenceInCalendarDays(today, parseDate(birthDate));
 }
 

@@ -18,14 +18,14 @@ export function formatRupees(amount: number | string | null | undefined): string
 export function formatRupeesShort(amount: number | string): string {
   const sum = Number(amount);
   if (Number.isNaN(sum)) return ''; // the user is still typing
-  const [unit, name] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
-  return sum < 1e5 || sum % (unit / 100) ? formatRupees(sum) : `₹${sum / unit} ${name}`;
+  const [unit, unitName] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
+  return sum < 1e5 || sum % (unit / 100) ? formatRupees(sum) : `₹${sum / unit} ${unitName}`;
 }
 
 /** Returns the sums that a slider offers, from `first` to `last`. The last step may be smaller than the others. */
 export function listAmountsBetween(first: number, last: number, step: number): readonly number[] {
-  const steps = Math.ceil((last - first) / step);
-  return [...Array.from({ length: steps }, (_, index) => first + index * step), last];
+  const stepCount = Math.ceil((last - first) / step);
+  return [...Array.from({ length: stepCount }, (_, index) => first + index * step), last];
 }
 
 export function toPaise(amount: number | string): number {

@@ -6,13 +6,13 @@ import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 export function injectShowAndFocusField(): (showFields: () => void) => void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
-  const findFields = () => [...element.querySelectorAll('input')];
+  const findInputs = () => [...element.querySelectorAll('input')];
   return (showFields) => {
-    const fieldsBefore = findFields();
+    const fieldsBefore = findInputs();
     showFields();
     afterNextRender(
       () =>
-        findFields()
+        findInputs()
           .find((field) => !fieldsBefore.includes(field))
           ?.focus(),
       { injector },

@@ -10,21 +10,21 @@ export const UNCHECKED_ERROR = 'unanswered';
 export const STEP_ERROR = 'ofStep';
 
 /** Fields whose entries were accepted without a check, because the back end did not reply. */
-const uncheckedFields = new WeakSet<AbstractControl>();
+const fieldsToRecheck = new WeakSet<AbstractControl>();
 
 /** Marks a field that the back end hasn't checked, so that the check is repeated when the user continues. */
-export function markFieldUnchecked(field: AbstractControl): void {
-  uncheckedFields.add(field);
+export function markFieldForRecheck(field: AbstractControl): void {
+  fieldsToRecheck.add(field);
 }
 
 /**
  * Repeats the validation of fields that the back end could not check, and of fields with a `STEP_ERROR`. `control` can
  * be a single field or a whole form.
  */
-export function revalidateUncheckedFields(control: AbstractControl): void {
+export function revalidateFieldsNeedingRecheck(control: AbstractControl): void {
   const needsRecheck = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
-  if (uncheckedFields.delete(control) || needsRecheck) control.updateValueAndValidity();
+  if (fieldsToRecheck.delete(control) || needsRecheck) control.updateValueAndValidity();
   if (control instanceof FormGroup || control instanceof FormArray) {
-    Object.values<AbstractControl>(control.controls).forEach(revalidateUncheckedFields);
+    Object.values<AbstractControl>(control.controls).forEach(revalidateFieldsNeedingRecheck);
   }
 }

@@ -13,7 +13,7 @@ export function injectRemoveRowAndFocus(): (
   const injector = inject(Injector);
   return (rows, index) => {
     rows.removeAt(index);
-    const focusRow = () => {
+    const focusNearestRow = () => {
       const remainingRows = element.querySelectorAll<HTMLElement>('[role="group"][tabindex="-1"]');
       (
         remainingRows[index] ??
@@ -21,6 +21,6 @@ export function injectRemoveRowAndFocus(): (
         element.querySelector('input, button')
       )?.focus();
     };
-    afterNextRender(focusRow, { injector });
+    afterNextRender(focusNearestRow, { injector });
   };
 }

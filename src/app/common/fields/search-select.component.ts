@@ -105,12 +105,12 @@ export class SearchSelectComponent {
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
   private readonly typedText = computed(() =>
-    this.normalizeOption(this.controlState.value() ?? ''),
+    this.normalizeForSearch(this.controlState.value() ?? ''),
   );
   private readonly matchingOptions = computed(() => {
     const typedText = this.typedText();
     const ranks = this.options().map((option) =>
-      getMatchRank(this.normalizeOption(option), typedText),
+      getMatchRank(this.normalizeForSearch(option), typedText),
     );
     // Synonyms are used only if no option begins with the typed text.
     const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
@@ -127,12 +127,12 @@ export class SearchSelectComponent {
     const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
     if (!typedText || !firstMatch) return false;
     // If a synonym such as "spouse" matches both a husband and a wife, the user has to choose.
-    if (secondMatch && getMatchRank(this.normalizeOption(firstMatch), typedText) === 3)
+    if (secondMatch && getMatchRank(this.normalizeForSearch(firstMatch), typedText) === 3)
       return false;
     // If other texts are allowed, the typed text has to be the beginning of a word. Otherwise, Enter could replace a
     // typed number with an option whose longer number contains it.
     return (
-      !this.allowsOtherText() || ` ${this.normalizeOption(firstMatch)}`.includes(` ${typedText}`)
+      !this.allowsOtherText() || ` ${this.normalizeForSearch(firstMatch)}`.includes(` ${typedText}`)
     );
   });
   /** The message that no option matches the typed text. Empty while the options are still loading. */
@@ -165,11 +165,11 @@ export class SearchSelectComponent {
    * type the whole name or the whole number.
    */
   protected completeTypedOption(): void {
-    const typedText = this.normalizeOption(this.control().value);
+    const typedText = this.normalizeForSearch(this.control().value);
     const matchingOptions = typedText ? this.matchingOptions() : [];
     const candidates = this.allowsOtherText()
       ? matchingOptions.filter((option) =>
-          this.normalizeOption(option)
+          this.normalizeForSearch(option)
             .split(/ ?[()]/)
             .includes(typedText),
         )
@@ -177,7 +177,7 @@ export class SearchSelectComponent {
     const intendedOption =
       candidates.length === 1
         ? candidates[0]
-        : matchingOptions.find((option) => this.normalizeOption(option) === typedText);
+        : matchingOptions.find((option) => this.normalizeForSearch(option) === typedText);
     if (intendedOption && intendedOption !== this.control().value)
       this.control().setValue(intendedOption);
   }
@@ -191,7 +191,7 @@ export class SearchSelectComponent {
     this.applicationRef.tick();
   }
 
-  private normalizeOption(option: string): string {
+  private normalizeForSearch(option: string): string {
     return this.formatOption()(option).trim().toLowerCase();
   }
 }

@@ -1,5 +1,5 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { ageInYears, getDateErrorText, isValidDate } from './dates';
+import { getAgeInYears, getDateErrorText, isValidDate } from './dates';
 
 /**
  * Creates a validator that reports `errorText` for an invalid entry. Empty fields are valid, so add
@@ -59,7 +59,7 @@ export const dateValidator: ValidatorFn = createValidator(isValidDate, getDateEr
 
 export function minimumAgeValidator(years: number, errorText: string): ValidatorFn {
   return createValidator(
-    (date) => !isValidDate(date) || ageInYears(date, new Date()) >= years,
+    (date) => !isValidDate(date) || getAgeInYears(date, new Date()) >= years,
     errorText,
   );
 }

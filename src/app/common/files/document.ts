@@ -60,7 +60,7 @@ export function canShowInBrowser(name: string): boolean {
  * Returns the MIME type with which a file is opened. Unknown files are opened as a PDF, because an HTML file could run
  * scripts with access to the seller's session.
  */
-export function getMimeTypeOrPdf(name: string): string {
+export function getSafeMimeType(name: string): string {
   const extension = getFileExtension(name);
   return hasPictureExtension(name)
     ? `image/${extension}`
@@ -75,8 +75,8 @@ export function toSafeFileName(name: string): string {
 
 /** Converts a file into a `Blob`. Throws if its `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
-  const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
-  return new Blob([bytes], { type: getMimeTypeOrPdf(name) });
+  const bytes = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
+  return new Blob([bytes], { type: getSafeMimeType(name) });
 }
 
 export async function readAsBase64(file: Blob): Promise<string> {

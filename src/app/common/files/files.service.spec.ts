@@ -5,7 +5,7 @@ import { Globals } from '../session/globals';
 import { FilesService } from './files.service';
 import { viewDownload } from './phone-viewer';
 
-beforeEach(() => TestBed.inject(Globals).setLists(LISTS));
+beforeEach(() => TestBed.inject(Globals).setFormLists(LISTS));
 
 const messages = () => TestBed.inject(MessageService).messages();
 

@@ -69,7 +69,7 @@ export class FilesService {
    * the type.
    */
   async openDocument(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    await this.openOrShowError({ data, name }, { opensWindow: canShowInBrowser(name) });
+    await this.openFileOrShowError({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
   /**
@@ -77,7 +77,7 @@ export class FilesService {
    * it.
    */
   async downloadDocument(data: string, name: string): Promise<void> {
-    await this.openOrShowError({ data, name }, { opensWindow: false });
+    await this.openFileOrShowError({ data, name }, { opensWindow: false });
   }
 
   async openBundledPdf(name: string): Promise<void> {
@@ -85,15 +85,15 @@ export class FilesService {
     else if (!(await viewDownload(name))) this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
-  private async openOrShowError(
+  private async openFileOrShowError(
     file: ChosenFile,
     { opensWindow }: { opensWindow: boolean },
   ): Promise<void> {
-    if (file.data && !(await this.openOrDownload(file, opensWindow)))
+    if (file.data && !(await this.openOrDownloadFile(file, opensWindow)))
       this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
-  private async openOrDownload(file: ChosenFile, opensWindow: boolean): Promise<boolean> {
+  private async openOrDownloadFile(file: ChosenFile, opensWindow: boolean): Promise<boolean> {
     let documentBlob: Blob;
     try {
       documentBlob = toBlob(file);

@@ -14,6 +14,6 @@ export async function saveFileOnPhone(file: Blob, name: string): Promise<string>
   return uri;
 }
 
-export async function openFileOnPhone(address: string, contentType: string): Promise<void> {
-  await FileOpener.open({ filePath: address, contentType });
+export async function openFileOnPhone(fileUri: string, contentType: string): Promise<void> {
+  await FileOpener.open({ filePath: fileUri, contentType });
 }

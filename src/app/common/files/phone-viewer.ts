@@ -5,9 +5,9 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
   let action = 'writing';
   try {
-    const address = await saveFileOnPhone(file, toSafeFileName(fileName));
+    const fileUri = await saveFileOnPhone(file, toSafeFileName(fileName));
     action = 'opening';
-    await openFileOnPhone(address, mimeType);
+    await openFileOnPhone(fileUri, mimeType);
     return true;
   } catch {
     console.error(`Error ${action} ${mimeType} file`);
@@ -18,15 +18,15 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
 /** Opens a PDF from assets/pdf in the phone app. Returns whether that worked. */
 export async function viewDownload(fileName: string): Promise<boolean> {
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
-  const name = toSafeFileName(fileName);
+  const safeFileName = toSafeFileName(fileName);
   let action = 'checking';
   try {
-    const reply = await fetch(`assets/pdf/${encodeURIComponent(name)}`);
+    const reply = await fetch(`assets/pdf/${encodeURIComponent(safeFileName)}`);
     if (!reply.ok) throw reply.status;
     action = 'copying';
-    const address = await saveFileOnPhone(await reply.blob(), name);
+    const fileUri = await saveFileOnPhone(await reply.blob(), safeFileName);
     action = 'opening';
-    await openFileOnPhone(address, 'application/pdf');
+    await openFileOnPhone(fileUri, 'application/pdf');
     return true;
   } catch {
     console.error(`Error ${action} pdf file`);

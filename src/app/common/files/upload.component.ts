@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
-import { ChosenFile, getFileFormatsText, getMimeTypeOrPdf } from './document';
+import { ChosenFile, getFileFormatsText, getSafeMimeType } from './document';
 import { FilesService } from './files.service';
 
 /** A row for one document, which the user can add, view and replace. If a file is refused, the row says why. */
@@ -28,7 +28,7 @@ import { FilesService } from './files.service';
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        isReadingFile() ? 'Reading the file' : fileName() || hint() || allowedFormatsText()
+        isReadingFile() ? 'Reading the file' : fileName() || hint() || defaultHint()
       }}</small>
       @if (errorText()) {
         <small class="error" role="alert">{{ errorText() }}</small>
@@ -165,14 +165,14 @@ export class UploadComponent {
   private readonly filesService = inject(FilesService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly defaultExtensions = this.filesService.getDefaultExtensions();
-  protected readonly allowedFormatsText = computed(() => {
+  protected readonly defaultHint = computed(() => {
     const formats = getFileFormatsText(this.defaultExtensions);
     return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
   });
   protected readonly acceptedTypes = computed(() =>
     (
       this.acceptedExtensions()?.map((extension) => `.${extension}`) ??
-      this.defaultExtensions.map((defaultExtension) => getMimeTypeOrPdf(`.${defaultExtension}`))
+      this.defaultExtensions.map((defaultExtension) => getSafeMimeType(`.${defaultExtension}`))
     ).join(),
   );
   protected readonly isReadingFile = signal(false);

@@ -13,7 +13,7 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { pinCodeValidator } from '../fields/validators';
 import { RegisteredAddress } from '../product/product-kyc';
-import { formatTown } from './kyc-home';
+import { formatTownAndPinCode } from './kyc-home';
 
 export interface HomeQuestionData {
   firstName: string;
@@ -27,7 +27,10 @@ export interface HomeQuestionData {
  */
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
-export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Promise<HomeAnswer> {
+export function askWhereProposerLives(
+  injector: Injector,
+  data: HomeQuestionData,
+): Promise<HomeAnswer> {
   const matDialog = injector.get(MatDialog);
   const options = { data, disableClose: true };
   return firstValueFrom(
@@ -47,8 +50,8 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
       <h2 mat-dialog-title>{{ question }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <ui-choice-list [label]="question" [options]="homeOptions" [(value)]="chosenOption" />
-          @if (chosenOption() === 'registered' && dialogData.enteredHome.pinCode) {
+          <ui-choice-list [label]="question" [options]="homeOptions" [(value)]="chosenHome" />
+          @if (chosenHome() === 'registered' && dialogData.enteredHome.pinCode) {
             <ui-text
               label="PIN code"
               [hint]="'In ' + dialogData.registeredHome.city"
@@ -78,13 +81,13 @@ export class HomeQuestionComponent {
       note: 'From the KYC register',
     },
   ];
-  protected readonly chosenOption = signal<string | undefined>('entered');
+  protected readonly chosenHome = signal<string | undefined>('entered');
   /** The PIN code that the user adds to the address from the KYC register, which has no PIN codes. */
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
     const { enteredHome, registeredHome } = this.dialogData;
-    if (this.chosenOption() === 'entered') return this.dialogRef.close('as entered');
+    if (this.chosenHome() === 'entered') return this.dialogRef.close('as entered');
     // The dialog asks for the PIN code only if the product stores PIN codes
     if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
     this.dialogRef.close({ ...registeredHome, pinCode: this.pinCode.value });
@@ -93,5 +96,7 @@ export class HomeQuestionComponent {
 
 function formatHomeAddress(home: Partial<RegisteredAddress>): string {
   const { address1, address2, address3, address4 } = home;
-  return [address1, address2, address3, address4, formatTown(home)].filter(Boolean).join(', ');
+  return [address1, address2, address3, address4, formatTownAndPinCode(home)]
+    .filter(Boolean)
+    .join(', ');
 }

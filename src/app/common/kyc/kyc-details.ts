@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../assign-to';
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { KycDetails, KycTarget } from '../product/product-kyc';
 
 type NameParts = Pick<KycDetails, 'firstName' | 'middleName' | 'lastName'>;
@@ -15,15 +15,16 @@ export function applyKycDetails<R extends object>(
 ): void {
   const proposer: NameParts = target.proposer(record);
   // Keep the entered name if the register only splits it differently, for example into a first and a middle name.
-  const isSameName = normalizeText(joinName(proposer)) === normalizeText(joinName(kycDetails));
+  const isSameName =
+    normalizeForComparison(joinName(proposer)) === normalizeForComparison(joinName(kycDetails));
   const detailsToApply = isSameName ? { ...kycDetails, ...NO_NAME } : kycDetails;
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown
   // A person with a single name gets the last name ".". If the register has no first name, the entered name stays.
   const nameToApply = { firstName, lastName: detailsToApply.lastName || (firstName && '.') };
   target.setVerified(record, 'Yes');
-  assignDefined(record, target.toRecordFields?.(detailsToApply));
-  assignDefined(proposer, { ...target.toProposerFields(detailsToApply), ...nameToApply });
-  target.insuredProposers?.(record).forEach((insured) => assignDefined(insured, nameToApply));
+  assignDefinedFields(record, target.toRecordFields?.(detailsToApply));
+  assignDefinedFields(proposer, { ...target.toProposerFields(detailsToApply), ...nameToApply });
+  target.insuredProposers?.(record).forEach((insured) => assignDefinedFields(insured, nameToApply));
 }
 
 const NO_NAME = { firstName: undefined, middleName: undefined, lastName: undefined };
@@ -33,7 +34,7 @@ function joinName({ firstName, middleName, lastName }: NameParts): string {
 }
 
 /** Copies the values that are defined. Undefined ones don't overwrite what the user has entered. */
-function assignDefined(target: object, entries: object = {}): void {
-  const definedEntries = Object.entries(entries).filter(([, value]) => value !== undefined);
-  assignKnownFields(target, Object.fromEntries(definedEntries) as object);
+function assignDefinedFields(target: object, fields: object = {}): void {
+  const definedFields = Object.entries(fields).filter(([, value]) => value !== undefined);
+  assignKnownFields(target, Object.fromEntries(definedFields) as object);
 }

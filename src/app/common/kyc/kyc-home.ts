@@ -1,4 +1,4 @@
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
 /**
@@ -9,11 +9,13 @@ export function isRegisteredInOtherTown(
   { city: enteredCity }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
 ): boolean {
-  return !!(address1 && city) && normalizeText(enteredCity) !== normalizeText(city);
+  return (
+    !!(address1 && city) && normalizeForComparison(enteredCity) !== normalizeForComparison(city)
+  );
 }
 
 /** Returns the town with its PIN code, if that is known: "Pune 411038" */
-export function formatTown({ city, pinCode }: Partial<RegisteredAddress>): string {
+export function formatTownAndPinCode({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }
 

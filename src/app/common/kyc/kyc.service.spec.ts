@@ -507,7 +507,7 @@ describe('KycService', () => {
   it("opens the provider's own check only at a web address", () => {
     const record = open({ quoteIdParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
-      kyc.openProviderCheck(record);
+      kyc.openKycProviderPage(record);
       expect(answer(['/v1/generateLink', reply])).toEqual([
         {
           customerType: 'I',
@@ -525,7 +525,7 @@ describe('KycService', () => {
   /** Applies the result of the provider's own check. */
   const enter = (
     record: OpenRecord<Proposal>,
-    how: 'getProviderCheckResult' | 'getEarlierCheckResult',
+    how: 'getAndSaveProviderResult' | 'getAndSaveEarlierResult',
     agent = {},
   ) => {
     outcome = undefined;
@@ -544,7 +544,7 @@ describe('KycService', () => {
     (status, reply, expected) => {
       const record = open({ savesProviderCheck: true });
       const agent = { agentId: 'A1' };
-      enter(record, 'getProviderCheckResult', agent);
+      enter(record, 'getAndSaveProviderResult', agent);
       const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
       expect(sent).toMatchObject({ ...expected, authenticationData: agent });
       expect(stored()).toMatchObject(expected);
@@ -571,7 +571,7 @@ describe('KycService', () => {
       const panNumber = paper ? '' : ARVIND.pan;
       const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
       const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
-      enter(record, 'getEarlierCheckResult');
+      enter(record, 'getAndSaveEarlierResult');
       answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
       if (result === 'is saved') {
         const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
@@ -597,7 +597,7 @@ describe('KycService', () => {
     const record = open();
     record.refreshMergeBase().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
-    enter(record, 'getEarlierCheckResult');
+    enter(record, 'getAndSaveEarlierResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
@@ -610,7 +610,7 @@ describe('KycService', () => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
     const record = open({ canBeSaved: () => false }, proposal);
-    enter(record, 'getProviderCheckResult');
+    enter(record, 'getAndSaveProviderResult');
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
     const { eKYCVerified, proposerDetails } = record.value();
@@ -619,7 +619,7 @@ describe('KycService', () => {
 
   it("changes nothing before the provider's own check is finished", () => {
     const record = open();
-    enter(record, 'getProviderCheckResult');
+    enter(record, 'getAndSaveProviderResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not complete yet'] });

@@ -15,9 +15,9 @@ import {
 import { AuthenticationData } from '../common.model';
 import { formatRupees } from '../fields/money';
 import { runAfterBusyOverlay } from '../look/after-busy';
-import { getFullName, normalizeText } from '../product/describe';
+import { getFullName, normalizeForComparison } from '../product/describe';
 import { isSamePrice } from '../record/last-step';
-import { updateMatchingNominees } from '../record-people/nominees';
+import { syncNomineesWithPeople } from '../record-people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
@@ -36,7 +36,7 @@ import {
   NOT_FINISHED_OUTCOME,
 } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { isRegisteredInOtherTown, toRegisteredHome, formatTown } from './kyc-home';
+import { isRegisteredInOtherTown, toRegisteredHome, formatTownAndPinCode } from './kyc-home';
 
 /** After this time, the sale continues without the KYC register's reply. */
 const SEARCH_TIMEOUT_MS = 20_000;
@@ -102,7 +102,7 @@ export class KycService {
   /**
    * Returns the summary's full URL. Pass it to `checkProposerKyc` if the check doesn't start on the proposer's screen.
    */
-  buildReturnUrl(record: OpenRecord<object>): string {
+  buildSummaryUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
     return toAbsoluteUrl(this.getPathAfterKyc(record), query);
@@ -145,11 +145,11 @@ export class KycService {
       send: (recordBefore) =>
         this.searchKycRegister(record, { returnURL }).pipe(
           waitsForResult ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
-          switchMap((kycOutcome) => this.addInsurerStateName(product, recordBefore, kycOutcome)),
+          switchMap((kycOutcome) => this.withInsurerStateName(product, recordBefore, kycOutcome)),
           switchMap((kycOutcome) => this.saveCheckResult(record, kycOutcome, recordBefore)),
         ),
       applyReply: (copy, checkResult) =>
-        this.proofsService.applyAndNoteKyc(product, copy, () =>
+        this.proofsService.applyKycAndStoreHashes(product, copy, () =>
           assignKnownFields(copy, checkResult.record),
         ),
       next: (_, { message }) => this.confirmHomeAddress(record, finishCheck, message),
@@ -171,8 +171,8 @@ export class KycService {
       busyText: 'Checking the KYC record',
       send: () => this.searchKycRegister(record, { ckycNo }),
       applyReply: (copy, details) => {
-        this.proofsService.applyAndNoteKyc(product, copy, () => {
-          applyDetailsWithNominees(product, copy, details);
+        this.proofsService.applyKycAndStoreHashes(product, copy, () => {
+          applyDetailsAndUpdateNominees(product, copy, details);
           if (details.panNumber)
             assignKnownFields(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
@@ -185,7 +185,7 @@ export class KycService {
    * Opens the KYC provider's page for checking the proposer. That page leads back to the summary, with `fromKyc=true`
    * in the URL.
    */
-  openProviderCheck(record: OpenRecord<object>): void {
+  openKycProviderPage(record: OpenRecord<object>): void {
     const product = getKycProduct(record);
     const { quoteIdParameter = 'quoteid' } = product.kyc;
     const [summaryPath] = this.router.url.split('?');
@@ -198,7 +198,7 @@ export class KycService {
         return this.kycClient.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
-        this.proofsService.clearKycProof(product, record.value());
+        this.proofsService.clearCheckedKycDetails(product, record.value());
         record.busyText.set('Opening the KYC check'); // until the other page opens
         location.assign(url);
       },
@@ -218,7 +218,7 @@ export class KycService {
    * necessary. Pass it to `applyKycOutcome`. For a customer, the result is saved in the name of the `agent` who made
    * the quote.
    */
-  getProviderCheckResult(
+  getAndSaveProviderResult(
     record: OpenRecord<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
@@ -231,7 +231,7 @@ export class KycService {
    * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again, and saves
    * it if necessary. The result is ignored if the proposer has changed since the check.
    */
-  getEarlierCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
+  getAndSaveEarlierResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
     return this.loadProviderCheckResult(record, (kycOutcome) => {
       const currentRecord = record.value();
@@ -245,10 +245,10 @@ export class KycService {
           ? this.mergeIfSameProposer(record, currentRecord)
           : of(acceptedOutcome(currentRecord))
       ).pipe(
-        switchMap((latestRecord) =>
-          latestRecord.ok
-            ? this.saveResultIfNeeded(product, latestRecord.value, kycOutcome)
-            : of(latestRecord),
+        switchMap((mergeOutcome) =>
+          mergeOutcome.ok
+            ? this.saveResultIfNeeded(product, mergeOutcome.value, kycOutcome)
+            : of(mergeOutcome),
         ),
       );
     });
@@ -258,7 +258,7 @@ export class KycService {
     if (!isKycConclusive(kycOutcome)) return;
     const product = getKycProduct(record);
     record.editRecord((copy) =>
-      this.proofsService.applyAndNoteKyc(product, copy, () =>
+      this.proofsService.applyKycAndStoreHashes(product, copy, () =>
         applyKycResult(product, copy, kycOutcome),
       ),
     );
@@ -337,7 +337,7 @@ export class KycService {
    * Replaces the state in the result with the insurer's name for it, because the price depends on the state. The KYC
    * register may omit the state or spell it differently.
    */
-  private addInsurerStateName(
+  private withInsurerStateName(
     { kyc: { address, price } }: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
@@ -347,7 +347,10 @@ export class KycService {
     const enteredHome = address.readAddress(record);
     if (price ? !city : !isRegisteredInOtherTown(enteredHome, kycOutcome.value))
       return of(kycOutcome);
-    if (enteredHome.state && normalizeText(enteredHome.city) === normalizeText(city)) {
+    if (
+      enteredHome.state &&
+      normalizeForComparison(enteredHome.city) === normalizeForComparison(city)
+    ) {
       return of(acceptedOutcome({ ...kycOutcome.value, state: enteredHome.state }));
     }
     return this.lookupClient.getState(city!.toUpperCase()).pipe(
@@ -386,10 +389,12 @@ export class KycService {
           // The record lacks details that the back end needs to save it, so keep only the KYC number from the result
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
           return of(
-            acceptedOutcome(this.toCheckResult(record, latestOutcome.value, numberOutcome)),
+            acceptedOutcome(
+              this.createResultAndStoreHome(record, latestOutcome.value, numberOutcome),
+            ),
           );
         }
-        const checkResult = this.toCheckResult(record, latestOutcome.value, kycOutcome);
+        const checkResult = this.createResultAndStoreHome(record, latestOutcome.value, kycOutcome);
         if (!needsSaving) return of(acceptedOutcome(checkResult));
         return this.saveRecord(product, checkResult.record).pipe(
           map((saveOutcome) => {
@@ -400,7 +405,7 @@ export class KycService {
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
             return acceptedOutcome({
-              ...this.toCheckResult(record, latestOutcome.value, saveOutcome),
+              ...this.createResultAndStoreHome(record, latestOutcome.value, saveOutcome),
               message,
             });
           }),
@@ -415,23 +420,24 @@ export class KycService {
    */
   private mergeIfSameProposer(
     record: OpenRecord<object>,
-    knownRecord: object,
+    recordBeforeMerge: object,
   ): Observable<Outcome<object>> {
     if (!record.canOthersChangeQuote()) return of(acceptedOutcome(record.value()));
-    const proposerKeyOf = (otherRecord: object) =>
+    const getProposerKey = (otherRecord: object) =>
       createProposerKey(getKycProduct(record), otherRecord);
     return record
-      .mergeForSaving()
+      .prepareRecordForSaving()
       .pipe(
         map((latestOutcome) =>
-          latestOutcome.ok && proposerKeyOf(latestOutcome.value) !== proposerKeyOf(knownRecord)
+          latestOutcome.ok &&
+          getProposerKey(latestOutcome.value) !== getProposerKey(recordBeforeMerge)
             ? PROPOSER_CHANGED_OUTCOME
             : latestOutcome,
         ),
       );
   }
 
-  private toCheckResult(
+  private createResultAndStoreHome(
     record: OpenRecord<object>,
     enteredRecord: object,
     kycOutcome: KycOutcome,
@@ -445,15 +451,18 @@ export class KycService {
     if (kycOutcome.ok) {
       // If the KYC register has no KYC number for the proposer, remove the entered one, because it must be wrong
       if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
-      if (getNormalizedName(product, checkedRecord) !== getNormalizedName(product, enteredRecord))
+      if (
+        getNormalizedProposerName(product, checkedRecord) !==
+        getNormalizedProposerName(product, enteredRecord)
+      )
         message = NAME_REPLACED_TEXT;
     }
-    this.noteRegisteredHome(record, kycOutcome);
+    this.storeRegisteredHome(record, kycOutcome);
     return { record: checkedRecord, message };
   }
 
   /** Stores the address from the KYC register for `confirmHomeAddress`. An address without a state is ignored. */
-  private noteRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+  private storeRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = getKycProduct(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
@@ -476,7 +485,8 @@ export class KycService {
     const { registered } = record.notes;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
     const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
-    const isConfirmed = !enteredHome?.city || formatTown(enteredHome) === registered?.livesIn;
+    const isConfirmed =
+      !enteredHome?.city || formatTownAndPinCode(enteredHome) === registered?.livesIn;
     if (isConfirmed || !isRegisteredInOtherTown(enteredHome, registeredHome!))
       return finishCheck(message);
 
@@ -486,9 +496,9 @@ export class KycService {
       busyText: '', // none, because a dialog covers the page
       send: () =>
         defer(async () => {
-          const { openHomeQuestion } = await import('./home-question.component');
+          const { askWhereProposerLives } = await import('./home-question.component');
           await new Promise<void>(runAfterBusyOverlay);
-          return openHomeQuestion(this.injector, {
+          return askWhereProposerLives(this.injector, {
             firstName,
             enteredHome,
             registeredHome: registeredHome!,
@@ -501,10 +511,12 @@ export class KycService {
               : this.mergeAndSaveHome(record, answer);
           }),
         ),
-      applyReply: (copy, movedRecord) => void assignKnownFields(copy, movedRecord),
+      applyReply: (copy, updatedRecord) => void assignKnownFields(copy, updatedRecord),
       next: (currentRecord) => {
         const currentHome = kyc.address!.readAddress(currentRecord);
-        record.updateNotes({ registered: { ...registered!, livesIn: formatTown(currentHome) } });
+        record.updateNotes({
+          registered: { ...registered!, livesIn: formatTownAndPinCode(currentHome) },
+        });
         const price = record.premium();
         if (isSamePrice(priceBefore, price)) return finishCheck(message);
         this.pageModels.setPageModel('hasZoneChanged', 'true');
@@ -583,7 +595,7 @@ function getKycProduct({ product }: OpenRecord<object>): KycProduct {
  */
 function createProposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
   const { firstName, lastName, pan } = customer(record);
-  return normalizeText([firstName, lastName, includesPan ? pan : ''].join(' '));
+  return normalizeForComparison([firstName, lastName, includesPan ? pan : ''].join(' '));
 }
 
 /**
@@ -598,14 +610,15 @@ function isSameProposer(
   const [checkedCustomer, enteredCustomer] = [customer(checkedRecord), customer(enteredRecord)];
   return (
     (!enteredCustomer.pan ||
-      normalizeText(checkedCustomer.pan) === normalizeText(enteredCustomer.pan)) &&
+      normalizeForComparison(checkedCustomer.pan) ===
+        normalizeForComparison(enteredCustomer.pan)) &&
     mayBeSameName(checkedCustomer.firstName, enteredCustomer.firstName) &&
     mayBeSameName(checkedCustomer.lastName, enteredCustomer.lastName)
   );
 }
 
-function getNormalizedName({ customer }: KycProduct, record: object): string {
-  return normalizeText(getFullName(customer(record)));
+function getNormalizedProposerName({ customer }: KycProduct, record: object): string {
+  return normalizeForComparison(getFullName(customer(record)));
 }
 
 /**
@@ -627,7 +640,8 @@ function decideKycResultUse(
     return isOtherProposer(!!product.customer(record).pan) ? 'refuse' : 'keep number';
   }
   const isRenamed =
-    getNormalizedName(product, checkedRecord) !== getNormalizedName(product, record);
+    getNormalizedProposerName(product, checkedRecord) !==
+    getNormalizedProposerName(product, record);
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
@@ -643,7 +657,7 @@ function withKycResult(product: KycProduct, record: object, kycOutcome: KycOutco
 }
 
 function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutcome): void {
-  if (kycOutcome.ok) applyDetailsWithNominees(product, record, kycOutcome.value);
+  if (kycOutcome.ok) applyDetailsAndUpdateNominees(product, record, kycOutcome.value);
   else product.kyc.target.setVerified(record, 'No');
 }
 
@@ -651,10 +665,14 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
  * Writes the proposer's details from the KYC register into the record, also where the proposer is another person's
  * nominee.
  */
-function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
+function applyDetailsAndUpdateNominees(
+  product: KycProduct,
+  record: object,
+  details: KycDetails,
+): void {
   const recordBefore = structuredClone(record);
   applyKycDetails(record, details, product.kyc.target);
-  updateMatchingNominees(product, record, recordBefore);
+  syncNomineesWithPeople(product, record, recordBefore);
 }
 
 /**

@@ -60,8 +60,9 @@ export const KYC_RECORD_TARGET = {
     record: KycRecord,
     verified: YesNo,
   ): void {
-    const isWithdrawn = record.eKYCVerified === 'Yes' && verified === 'No';
-    if (isWithdrawn) clearKycRegisterFields(this.proposer(record) as Record<string, unknown>);
+    const isNoLongerVerified = record.eKYCVerified === 'Yes' && verified === 'No';
+    if (isNoLongerVerified)
+      clearKycRegisterFields(this.proposer(record) as Record<string, unknown>);
     record.eKYCVerified = verified;
   },
   ckycNo: (record: KycRecord) => record.cKYCNumber,

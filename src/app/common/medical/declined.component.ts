@@ -27,9 +27,9 @@ export class DeclinedComponent {}
  * answers. Call this in a field initializer, because it injects a service.
  */
 export function injectDeclinedDialogOpener(): (reason?: FailureReason) => void {
-  const dialogs = inject(MatDialog);
+  const matDialog = inject(MatDialog);
   return (reason) => {
     if (reason === 'declined')
-      runAfterBusyOverlay(() => dialogs.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
+      runAfterBusyOverlay(() => matDialog.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
   };
 }

@@ -1,5 +1,5 @@
 import {
-  diagnosisText,
+  formatDiagnosisMonth,
   getDiagnosisMonth,
   isAcceptedDiagnosisMonth,
   normalizeMonth,
@@ -40,7 +40,7 @@ it.each([
   ['Diabetes since 2016', 'January', '2016', 'January 2016'],
 ])('shows “%s”, saved with %s %s, as diagnosed in "%s"', (nameOfIllness, month, year, told) => {
   const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
-  expect(diagnosisText({ ...illness, yearOfDiagnosis: year })).toBe(told);
+  expect(formatDiagnosisMonth({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
 
 it.each([

@@ -33,7 +33,7 @@ export function getEarliestDiagnosisYear(today: Date): number {
  * Returns the month of diagnosis, such as "June 2023", or '' if it is only a placeholder. If an illness is too old for
  * the back end, users enter the earliest accepted month, and add the real year to the illness's name.
  */
-export function diagnosisText(illness: AdditionMedicalDetail): string {
+export function formatDiagnosisMonth(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
   const [yearInName] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
   const isPlaceholder =

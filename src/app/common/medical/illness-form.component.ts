@@ -74,10 +74,10 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitIllnesses(): void {
-    this.record().submit(this.createIllnessSubmission(), this.form);
+    this.record().submit(this.createIllnessStep(), this.form);
   }
 
-  private createIllnessSubmission(): Step<R, T> {
+  private createIllnessStep(): Step<R, T> {
     const { health, ...step } = this.formSettings();
     return {
       ...step,

@@ -109,10 +109,10 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitAnswers(): void {
-    this.record().submit(this.createAnswerSubmission(), this.form);
+    this.record().submit(this.createAnswerStep(), this.form);
   }
 
-  private createAnswerSubmission(): Step<R, T> {
+  private createAnswerStep(): Step<R, T> {
     const { confirm, health, ...step } = this.formSettings();
     return {
       ...step,

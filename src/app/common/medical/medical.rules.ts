@@ -1,6 +1,6 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
-import { isEqual } from '../saved-quote/merge';
+import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { isEntryMissingForSome } from '../saved-quote/missing-entries';
 
 /** A yes/no question that is asked once for the whole family. `Field` is the type of the record's field names. */
@@ -86,17 +86,17 @@ export function answerEntries(
   unansweredQuestions: readonly string[] = [],
 ): AnswerEntries {
   const entries = questionsOf(sections).map(({ answer, amount }) => {
-    const who = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
+    const idsWithYes = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
     const amounts = (amount ? people : []).map(({ id, answers }) => {
       const { quantity = '', years = '' } = answers[answer] ?? {};
       return [id, { quantity, years }];
     });
-    const preset = who.length ? 'Yes' : 'No';
+    const recordedAnswer = idsWithYes.length ? 'Yes' : 'No';
     return [
       answer,
       {
-        answer: unansweredQuestions.includes(answer) ? '' : preset,
-        who,
+        answer: unansweredQuestions.includes(answer) ? '' : recordedAnswer,
+        who: idsWithYes,
         amounts: Object.fromEntries(amounts),
       },
     ];
@@ -122,7 +122,7 @@ export function withAnswers(
   const answers = { ...person.answers, ...Object.fromEntries(givenAnswers) };
   if (!isIll(sections, { answers })) return { ...person, answers, illnesses: [] };
   const { illnesses } = person;
-  const hasNewYes = illnessQuestions(sections).some(
+  const hasNewYes = getIllnessQuestions(sections).some(
     ({ answer, addsIllnessElsewhere }) =>
       !addsIllnessElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
   );
@@ -140,7 +140,7 @@ export function isIll(
   sections: readonly QuestionSection[],
   { answers }: Pick<PersonHealth, 'answers'>,
 ): boolean {
-  return illnessQuestions(sections).some(({ answer }) => answers[answer]?.yes);
+  return getIllnessQuestions(sections).some(({ answer }) => answers[answer]?.yes);
 }
 
 /**
@@ -157,7 +157,7 @@ export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   return people.filter(({ answers }) => !healthQuestions.some(({ answer }) => answer in answers));
 }
 
-function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
+function getIllnessQuestions(sections: readonly QuestionSection[]): Question[] {
   return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter(
     (question) => !question.household,
   );
@@ -178,15 +178,15 @@ export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   illnessScreen = 'additional-medical',
 ): (record: R, previousRecord: R) => string {
-  const yesAnswersIn = (record: R) => {
-    const askedAnswers = illnessQuestions(sections(record)).map(({ answer }) => answer);
+  const getYesAnswers = (record: R) => {
+    const answerKeys = getIllnessQuestions(sections(record)).map(({ answer }) => answer);
     return people(record)
-      .map(({ answers }) => askedAnswers.filter((answer) => answers[answer]?.yes))
+      .map(({ answers }) => answerKeys.filter((answer) => answers[answer]?.yes))
       .filter(({ length }) => length);
   };
   return (record, previousRecord) => {
-    const yesAnswers = yesAnswersIn(record);
-    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(previousRecord))
+    const yesAnswers = getYesAnswers(record);
+    return yesAnswers.length && !isEqualIgnoringEmpty(yesAnswers, getYesAnswers(previousRecord))
       ? illnessScreen
       : '';
   };

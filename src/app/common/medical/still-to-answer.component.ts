@@ -32,9 +32,10 @@ export async function confirmNoAnswers(
   answers: AnswerEntries,
 ): Promise<boolean> {
   const peopleWithNo = peopleStillToAnswer.filter(
-    ({ id, answers: saved }) =>
+    ({ id, answers: savedAnswers }) =>
       !Object.entries(answers).some(
-        ([name, { answer, who }]) => answer === 'Yes' && who.includes(id) && !saved?.[name]?.yes,
+        ([questionKey, { answer, who }]) =>
+          answer === 'Yes' && who.includes(id) && !savedAnswers?.[questionKey]?.yes,
       ),
   );
   if (!peopleWithNo.length) return true;

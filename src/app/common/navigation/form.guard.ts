@@ -40,7 +40,7 @@ export function canOpenForm(
   return record.updateFromSavedQuote().pipe(
     switchMap(async (outcome): Promise<GuardResult> => {
       if (outcome.ok) {
-        await record.noteChangeMessage(shownRecord);
+        await record.storeOtherUserChangeMessage(shownRecord);
         return isPaid(outcome.value) ? router.parseUrl(summaryPath) : true;
       }
       messageService.clear();
@@ -65,7 +65,7 @@ function openSummaryIfPaid(product: Product<object>): void {
     if (
       !outcome.ok ||
       !outcome.value ||
-      !getFormAddresses(product).includes(getCurrentPath(router))
+      !getFormAddresses(product).includes(getPathAfterNavigation(router))
     )
       return;
     const currentRecord = createOpenRecord(); // the user may have sent the form since
@@ -79,6 +79,6 @@ function openSummaryIfPaid(product: Product<object>): void {
 }
 
 /** Returns the path of the page that is about to open, or of the open page if the user isn't changing pages. */
-function getCurrentPath({ currentNavigation, url }: Router): string {
+function getPathAfterNavigation({ currentNavigation, url }: Router): string {
   return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

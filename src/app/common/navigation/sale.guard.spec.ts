@@ -8,7 +8,7 @@ import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { GuardProgressService } from './form.guard';
-import { createEndedSaleGuard, createSaleGuard } from './sale.guard';
+import { createSaleGuard, createThankYouRedirectGuard } from './sale.guard';
 
 const PRODUCT = {
   recordKey: 'quote',
@@ -25,7 +25,7 @@ const SCREENS = ['', 'other-start', 'price', 'summary', 'thank-you'];
 async function open(
   address: string,
   stored: Record<string, unknown>,
-  canActivateChild = [createEndedSaleGuard(PRODUCT), createSaleGuard(PRODUCT)],
+  canActivateChild = [createThankYouRedirectGuard(PRODUCT), createSaleGuard(PRODUCT)],
 ): Promise<string> {
   sessionStorage.clear();
   for (const key in stored) sessionStorage.setItem(key, JSON.stringify(stored[key]));

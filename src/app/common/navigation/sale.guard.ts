@@ -29,16 +29,16 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
     const record = pageModels.getRecord(product);
     // Opens the summary even if a mail program has cut off the quote ID from a customer's link. The summary then tells
     // the customer what to do.
-    const isQuoteIdMissing =
+    const mayBeIncompleteLink =
       !record && !inject(SellerService).canOpenHomeScreen() && product.foundBy !== 'home';
     if (
       THANK_YOU_PATH.test(path) ||
-      (path === summaryPath && (hasQuoteId(queryParamMap) || isQuoteIdMissing))
+      (path === summaryPath && (hasQuoteId(queryParamMap) || mayBeIncompleteLink))
     )
       return true;
     const hasSaleEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
     const startsNewSale = queryParamMap.get('status') === 'new';
-    if (isBackAddressHome(product, path)) {
+    if (doesBackArrowOpenHome(product, path)) {
       if (hasSaleEnded) clearLastSaleStorage();
       return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
     }
@@ -60,10 +60,10 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
  * Returns a guard that opens the thank-you page instead of the screens of a sale that has ended. The first form still
  * opens, to begin the next sale, and so does a customer's link, which may be about another quote.
  */
-export function createEndedSaleGuard(product: Product<object>): CanActivateChildFn {
+export function createThankYouRedirectGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
-    return !saleEnd || hasQuoteId(queryParamMap) || isBackAddressHome(product, url)
+    return !saleEnd || hasQuoteId(queryParamMap) || doesBackArrowOpenHome(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });
   };
@@ -77,6 +77,6 @@ function hasQuoteId(query: ParamMap): boolean {
  * Whether the back arrow on the screen at `screenAddress` leads to the home page. This applies to the first form and to
  * screens outside `Product.steps`.
  */
-function isBackAddressHome(product: Product<object>, screenAddress: string): boolean {
+function doesBackArrowOpenHome(product: Product<object>, screenAddress: string): boolean {
   return getStepPosition(product, screenAddress).backAddress === '/';
 }

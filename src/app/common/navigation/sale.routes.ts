@@ -2,7 +2,7 @@ import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Product } from '../product/product';
 import { createSaleRules, ProductRules, SALE_RULES } from '../saved-quote/sale-rules';
-import { createEndedSaleGuard, createSaleGuard } from './sale.guard';
+import { createSaleGuard, createThankYouRedirectGuard } from './sale.guard';
 
 /** Returns the routes for the screens of a sale. The product's root path opens the first form. */
 export function createSaleRoutes<R extends object, Q>(
@@ -12,7 +12,7 @@ export function createSaleRoutes<R extends object, Q>(
   ...providers: readonly Provider[]
 ): Routes {
   const [[firstScreen]] = Object.values(product.steps);
-  const guard = createSaleGuard(product);
+  const saleGuard = createSaleGuard(product);
   return [
     {
       path: '',
@@ -21,7 +21,9 @@ export function createSaleRoutes<R extends object, Q>(
         { provide: SALE_RULES, useFactory: () => createSaleRules(product, productRules) },
         ...providers,
       ],
-      canActivateChild: product.endsAtThankYou ? [createEndedSaleGuard(product), guard] : [guard],
+      canActivateChild: product.endsAtThankYou
+        ? [createThankYouRedirectGuard(product), saleGuard]
+        : [saleGuard],
       children: firstScreen
         ? [...screenRoutes, { path: '', pathMatch: 'full', redirectTo: firstScreen }]
         : [...screenRoutes],

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { DateComponent } from '../fields/date.component';
-import { errorTextValidator } from '../fields/problem-validator';
+import { createErrorTextValidator } from '../fields/problem-validator';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
-import { chequeDateErrorText, getChequeDateRange, isValidAmount } from './offline.rules';
+import { getChequeDateErrorText, getChequeDateRange, isValidAmount } from './offline.rules';
 
 export type ChequeForm = ReturnType<typeof createChequeForm>;
 
@@ -27,8 +27,8 @@ export function createChequeForm(
     ),
     chequeDate: textControl(
       required,
-      errorTextValidator((date) =>
-        chequeDateErrorText(date, getPolicyStartDate(), getLateChequeMessage()),
+      createErrorTextValidator((date) =>
+        getChequeDateErrorText(date, getPolicyStartDate(), getLateChequeMessage()),
       ),
     ),
     bankName: textControl(

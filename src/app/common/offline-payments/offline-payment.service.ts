@@ -12,7 +12,7 @@ import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings
 import {
   createChequePaymentFields,
   createReceiptPaymentFields,
-  getTransactionNumber,
+  getOrCreateTransactionNumber,
   PaymentEntries,
 } from './offline.rules';
 
@@ -45,7 +45,7 @@ export class OfflinePaymentService {
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
     const { backEnd, offlinePaymentRules, typesWithShortDates, policyStartDate } = paymentSettings;
-    this.pendingRequestsService.addPaymentFollowUps(
+    this.pendingRequestsService.replacePaymentFollowUps(
       record,
       ...createPaymentFollowUps(record, paymentSettings, type),
     );
@@ -64,7 +64,7 @@ export class OfflinePaymentService {
     }
     const payment = {
       paymentType: type,
-      paymentTransactionNumber: getTransactionNumber(type, entries, quoteId),
+      paymentTransactionNumber: getOrCreateTransactionNumber(type, entries, quoteId),
       amount: premium(),
       date: format(new Date(), typesWithShortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
       quoteid: quoteId,
@@ -87,7 +87,7 @@ export class OfflinePaymentService {
 
   /** Discards the requests that should follow the payment. Call this if the payment is refused. */
   dropPaymentFollowUps(record: OpenRecord<object>): void {
-    this.pendingRequestsService.dropPaymentFollowUps(record);
+    this.pendingRequestsService.removePaymentFollowUps(record);
   }
 
   sendPaymentLink<R extends object>(

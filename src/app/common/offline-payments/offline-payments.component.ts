@@ -19,7 +19,7 @@ import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { assignKnownFields } from '../assign-to';
 import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { ChoiceListComponent } from '../fields/choice-list.component';
 import { createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
@@ -48,20 +48,20 @@ import {
 } from '../summary/offline-payment-rules';
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hashShownProposal } from '../summary/shown-proposal';
-import { getPremiumNotReceivedText, sentPaymentText } from '../summary/summary-texts';
-import { hasAgreed, PAYMENT_MODES_UNKNOWN_TEXT } from '../summary/summary.rules';
+import { describeSentPayment, getDoublePaymentWarning } from '../summary/summary-texts';
+import { hasCustomerAgreed, PAYMENT_MODES_UNKNOWN_TEXT } from '../summary/summary.rules';
 import { ChequeComponent, createChequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import {
-  allowedAmountsText,
-  amountDifferenceText,
   calculateMissingAmount,
   describePayment,
-  formatPlainAmount,
+  formatAmountForField,
+  getAllowedAmountsText,
+  getAmountDifferenceText,
   listOfflinePaymentOptions,
   OfflineOption,
-  updateProposedAmounts,
+  updateDefaultAmounts,
 } from './offline.rules';
 import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
@@ -95,11 +95,11 @@ const BOTTOM_MARGIN = 200;
       [record]="record()"
       title="How will the premium be paid?"
       [intro]="'Quote ' + quoteId()"
-      [pageBusyText]="paymentModes() ? '' : 'Loading the payment methods'"
+      [pageBusyText]="paymentModesOutcome() ? '' : 'Loading the payment methods'"
     >
       @if (!isPremiumPaid() && sentPayment(); as sent) {
         <ui-message top kind="warn">
-          {{ sentPaymentText(sent) }}.
+          {{ describeSentPayment(sent) }}.
           {{
             isPaymentStatusKnown()
               ? premiumNotReceivedText
@@ -109,11 +109,13 @@ const BOTTOM_MARGIN = 200;
       }
       @if (isPremiumPaid()) {
         <ui-message kind="ok">The premium has been paid</ui-message>
-      } @else if (isPaymentStatusKnown() && paymentModes(); as outcome) {
+      } @else if (isPaymentStatusKnown() && paymentModesOutcome(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
             <p>{{ paymentModesUnknownText }}</p>
-            <button matButton type="button" (click)="loadPaymentModes()">Try again</button>
+            <button matButton type="button" (click)="loadModesAndPreselectOnlyOption()">
+              Try again
+            </button>
           </ui-message>
         }
         <ui-choice-list
@@ -135,7 +137,7 @@ const BOTTOM_MARGIN = 200;
                 />
               }
               <ui-receipts
-                [chosenReceipts]="paymentForm.controls.Receipt.controls.chosen"
+                [chosenReceiptForms]="paymentForm.controls.Receipt.controls.chosen"
                 [paymentRules]="paymentSettings().offlinePaymentRules!"
                 [premium]="record().premium()"
                 [maxReceipts]="paymentSettings().maxReceipts"
@@ -172,8 +174,8 @@ const BOTTOM_MARGIN = 200;
             <ui-declarations
               [terms]="record().termsAndOffers().terms!"
               [annexes]="record().product.annexes?.(record().value())"
-              [ticks]="paymentForm.controls.declared.value"
-              (ticksChange)="
+              [declarationTicks]="paymentForm.controls.declared.value"
+              (declarationTicksChange)="
                 paymentForm.patchValue({ declared: $event, declaredOf: hashSummaryFacts() })
               "
             />
@@ -211,7 +213,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   });
 
   private paymentModesSubscription?: Subscription;
-  protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
+  protected readonly paymentModesOutcome = signal<Outcome<readonly string[]> | undefined>(
+    undefined,
+  );
   protected readonly bankNames = signal<readonly string[]>([]);
   /** An earlier payment for this quote that wasn't refused. The page warns of it, so that nobody pays twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
@@ -219,8 +223,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   protected readonly isPaymentStatusKnown = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
-  protected readonly premiumNotReceivedText = getPremiumNotReceivedText();
-  protected readonly sentPaymentText = sentPaymentText;
+  protected readonly premiumNotReceivedText = getDoublePaymentWarning();
+  protected readonly describeSentPayment = describeSentPayment;
   protected readonly today = new Date();
   protected readonly paymentForm = new FormGroup({
     way: textControl(),
@@ -262,10 +266,10 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   );
   protected readonly paymentOptions = computed(() => {
     const { offlinePaymentRules } = this.paymentSettings();
-    const paymentModes = this.paymentModes();
+    const modesOutcome = this.paymentModesOutcome();
     const offeredOptions = listOfflinePaymentOptions(
       offlinePaymentRules
-        ? listAllowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
+        ? listAllowedPaymentTypes(offlinePaymentRules, modesOutcome?.ok ? modesOutcome.value : [])
         : [],
     );
     return offeredOptions.filter(
@@ -306,12 +310,12 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       : this.paymentSettings().allowedShortfall(this.record().value(), option);
   });
   protected readonly allowedAmountsText = computed(() =>
-    allowedAmountsText(this.record().premium(), this.allowedShortfall()),
+    getAllowedAmountsText(this.record().premium(), this.allowedShortfall()),
   );
   protected readonly continueButtonNote = computed(() => {
     if (this.isPaymentBlocked()) return '';
     return this.chosenPaymentOption()
-      ? amountDifferenceText(this.missingAmount(), this.allowedShortfall())
+      ? getAmountDifferenceText(this.missingAmount(), this.allowedShortfall())
       : 'Choose how to pay';
   });
   protected readonly continueButtonLabel = computed(() => {
@@ -344,7 +348,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (this.paymentSettings().receiptDateRequirement === 'required')
       expiryDate.addValidators(Validators.required);
     const entries = this.paymentForm.getRawValue();
-    entries.Cheque.amount = formatPlainAmount(this.record().premium());
+    entries.Cheque.amount = formatAmountForField(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
@@ -353,15 +357,15 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
     const { maxReceipts, noAmountMessage } = this.paymentSettings(); // the limit may be lower now
-    draftEntries.Receipt.chosen = updateProposedAmounts(
+    draftEntries.Receipt.chosen = updateDefaultAmounts(
       this.record().premium(),
       draftEntries.Receipt.chosen.slice(0, maxReceipts),
     );
     for (const receipt of draftEntries.Receipt.chosen)
       receiptForms.push(createReceiptForm(receipt, noAmountMessage));
     this.paymentForm.patchValue(draftEntries);
-    this.loadPaymentModes();
-    this.checkSentPayment();
+    this.loadModesAndPreselectOnlyOption();
+    this.updatePaymentStatus();
   }
 
   /**
@@ -370,11 +374,11 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    */
   private canOpenOfflinePayments(): boolean {
     const record = this.record().value();
-    return this.isPremiumPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
+    return this.isPremiumPaid() || hasCustomerAgreed(record) || record.offlineConsent === 'Yes';
   }
 
   /** If this browser has sent a payment for the quote before, asks the back end whether the premium is paid now. */
-  private checkSentPayment(): void {
+  private updatePaymentStatus(): void {
     const payment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     if (!payment) return;
     this.sentPayment.set(payment);
@@ -390,17 +394,17 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       });
   }
 
-  protected loadPaymentModes(): void {
-    this.paymentModes.set(undefined);
+  protected loadModesAndPreselectOnlyOption(): void {
+    this.paymentModesOutcome.set(undefined);
     this.paymentModesSubscription?.unsubscribe(); // a late failure would replace the newer reply
     this.paymentModesSubscription = this.policyServicesClient
       .getpaymentModes(this.paymentSettings().offlinePaymentRules!)
-      .pipe(emitNoReplyWhileWaiting(), takeUntilDestroyed(this.destroyRef))
-      .subscribe((paymentModes) => {
-        this.paymentModes.set(paymentModes);
+      .pipe(emitNoReplyBeforeLateReply(), takeUntilDestroyed(this.destroyRef))
+      .subscribe((modesOutcome) => {
+        this.paymentModesOutcome.set(modesOutcome);
         const [onlyOption, ...otherOptions] = this.paymentOptions();
         // The payment link is never preselected, so that the user doesn't send it by mistake.
-        if (!paymentModes.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
+        if (!modesOutcome.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
           return;
         this.paymentForm.patchValue({ way: onlyOption.value });
       });
@@ -444,7 +448,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       send: () =>
         this.sendIfProposalUnchanged(() => {
           const entries = this.paymentForm.getRawValue();
-          this.sentPaymentsService.noteSentPayment(this.quoteId(), {
+          this.sentPaymentsService.storeSentPayment(this.quoteId(), {
             payment: describePayment(type, entries),
             missing: this.missingAmount(),
           });
@@ -498,8 +502,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   private getAmountErrors(type: PaymentType): readonly string[] {
     if (type === 'Receipt' && !this.paymentForm.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
-    const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.allowedShortfall();
-    return isMatching
+    const isAmountAllowed =
+      this.missingAmount() >= 0 && this.missingAmount() <= this.allowedShortfall();
+    return isAmountAllowed
       ? []
       : [this.paymentSettings().wrongAmountMessage ?? 'Total amount not matching'];
   }
@@ -508,7 +513,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (outcome.ok) return outcome;
     const isRefused = !isUnclearOutcome(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.sentPaymentsService.noteSentPayment(this.quoteId(), this.sentPayment());
+      this.sentPaymentsService.storeSentPayment(this.quoteId(), this.sentPayment());
       this.offlinePaymentService.dropPaymentFollowUps(this.record());
     } else this.isPaymentStatusKnown.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };

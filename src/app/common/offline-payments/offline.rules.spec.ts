@@ -5,20 +5,20 @@ import {
   listAllowedPaymentTypes,
 } from '../summary/offline-payment-rules';
 import {
-  allowedAmountsText,
-  amountDifferenceText,
   calculateMissingAmount,
-  chequeDateErrorText,
   ChosenReceipt,
   createChequePaymentFields,
   createReceiptPaymentFields,
+  getAllowedAmountsText,
+  getAmountDifferenceText,
+  getAmountIfReceiptAllowed,
+  getChequeDateErrorText,
   getChequeDateRange,
-  getTransactionNumber,
+  getOrCreateTransactionNumber,
+  getReceiptAmountErrorText,
   listOfflinePaymentOptions,
   PaymentEntries,
-  proposeNewReceiptAmount,
-  receiptAmountErrorText,
-  updateProposedAmounts,
+  updateDefaultAmounts,
 } from './offline.rules';
 
 const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
@@ -79,7 +79,9 @@ describe('offline payments', () => {
     'for a premium of ₹%d with an allowed shortfall of ₹%d, describes the payments %j as "%s"',
     (premium, shortfall, amounts, words) => {
       const parts = amounts.map((amount) => ({ amount }));
-      expect(amountDifferenceText(calculateMissingAmount(premium, parts), shortfall)).toBe(words);
+      expect(getAmountDifferenceText(calculateMissingAmount(premium, parts), shortfall)).toBe(
+        words,
+      );
     },
   );
 
@@ -90,7 +92,7 @@ describe('offline payments', () => {
   ])(
     'for a premium of ₹%d with an allowed shortfall of ₹%d, asks for "%s"',
     (premium, shortfall, words) => {
-      expect(allowedAmountsText(premium, shortfall)).toBe(words);
+      expect(getAllowedAmountsText(premium, shortfall)).toBe(words);
     },
   );
 
@@ -108,11 +110,11 @@ describe('offline payments', () => {
     ['16/03/2024', 'Cheque Date should be on or before policy start Date (15/03/2024)'],
     ['31/02/2024', INVALID_DATE_TEXT],
   ])('a cheque dated %s gets the message "%s"', (date, problem) => {
-    expect(chequeDateErrorText(date, '15/03/2024')).toBe(problem);
+    expect(getChequeDateErrorText(date, '15/03/2024')).toBe(problem);
   });
 
   it('accepts a cheque of any date if the start of the policy is unknown', () => {
-    expect([getChequeDateRange(''), chequeDateErrorText('16/03/2024', '')]).toEqual([
+    expect([getChequeDateRange(''), getChequeDateErrorText('16/03/2024', '')]).toEqual([
       undefined,
       '',
     ]);
@@ -131,7 +133,7 @@ describe('offline payments', () => {
       'please select only 1 receipts',
     ],
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
-    const choice = proposeNewReceiptAmount({ balanceAmount }, chosen, 10000, most);
+    const choice = getAmountIfReceiptAllowed({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
   });
 
@@ -149,9 +151,9 @@ describe('offline payments', () => {
       '3000 6000',
     ],
   ])('a new premium changes what receipts pay: %s', (_, chosen, amounts) => {
-    const now = updateProposedAmounts(12000, chosen);
+    const now = updateDefaultAmounts(12000, chosen);
     expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
-    expect(updateProposedAmounts(10000, chosen)).toEqual(chosen);
+    expect(updateDefaultAmounts(10000, chosen)).toEqual(chosen);
   });
 
   it.each([
@@ -161,7 +163,7 @@ describe('offline payments', () => {
     ['0', 'Receipt amount is mandatory'],
     ['-5', 'Receipt amount is mandatory'],
   ])('the amount "%s" from a receipt of ₹500.50 gets the message "%s"', (amount, problem) => {
-    expect(receiptAmountErrorText(amount, 500.5)).toBe(problem);
+    expect(getReceiptAmountErrorText(amount, 500.5)).toBe(problem);
   });
 
   it('sends only the details of the chosen payment type', () => {
@@ -195,12 +197,14 @@ describe('offline payments', () => {
       ApprovedReference: 'R8',
     };
     const types = ['Receipt', 'Cheque', 'FundsTransfer', 'ApprovedReference'] as const;
-    expect(types.map((type) => getTransactionNumber(type, entries, 'Q1'))).toEqual([
+    expect(types.map((type) => getOrCreateTransactionNumber(type, entries, 'Q1'))).toEqual([
       'A',
       '123456',
       'F7',
       'R8',
     ]);
-    expect(getTransactionNumber('DirectDebitFromRUVIVO', entries, 'Q1')).toMatch(/^\d{6}Q1$/);
+    expect(getOrCreateTransactionNumber('DirectDebitFromRUVIVO', entries, 'Q1')).toMatch(
+      /^\d{6}Q1$/,
+    );
   });
 });

@@ -49,7 +49,7 @@ export function isValidAmount(text: string): boolean {
 }
 
 /** Formats an amount for an input field: 10616.6 → "10616.60" */
-export function formatPlainAmount(amount: number): string {
+export function formatAmountForField(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
@@ -69,14 +69,14 @@ export function calculateMissingAmount(
  * Returns how the payment differs from the premium: "₹100 still missing". `allowedShortfall` is how many rupees less
  * than the premium the customer can pay.
  */
-export function amountDifferenceText(missing: number, allowedShortfall: number): string {
+export function getAmountDifferenceText(missing: number, allowedShortfall: number): string {
   if (missing < 0) return `${formatRupees(-missing)} too much`;
   if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
   return missing ? `${formatRupees(missing)} less than the premium` : '';
 }
 
 /** Returns which amounts the customer can pay: "₹7,259.66 to ₹7,359.66" */
-export function allowedAmountsText(premium: number, allowedShortfall: number): string {
+export function getAllowedAmountsText(premium: number, allowedShortfall: number): string {
   if (!allowedShortfall) return `Exactly ${formatRupees(premium)}`;
   return allowedShortfall < premium
     ? `${formatRupees(premium - allowedShortfall)} to ${formatRupees(premium)}`
@@ -92,7 +92,7 @@ export function getChequeDateRange(
   return { first: subDays(last, 85), last };
 }
 
-export function chequeDateErrorText(
+export function getChequeDateErrorText(
   date: string,
   policyStartDate: string,
   lateChequeMessage = 'Cheque Date should be on or before policy start Date',
@@ -117,35 +117,39 @@ export interface ChosenReceipt {
  * Returns the amount to fill in for a receipt. This is the part of the premium that is still missing, or the balance of
  * the receipt if that is less.
  */
-function proposeReceiptAmount(
+function getDefaultReceiptAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
   otherReceipts: readonly ChosenReceipt[],
   premium: number,
 ): string {
   const missing = calculateMissingAmount(premium, otherReceipts);
-  return missing > 0 ? formatPlainAmount(Math.min(missing, balanceAmount)) : '';
+  return missing > 0 ? formatAmountForField(Math.min(missing, balanceAmount)) : '';
 }
 
 /** Adjusts the amounts that the app filled in for an earlier premium. Keeps amounts that the user has typed. */
-export function updateProposedAmounts(
+export function updateDefaultAmounts(
   premium: number,
   chosenReceipts: readonly ChosenReceipt[],
 ): ChosenReceipt[] {
   return chosenReceipts.reduce<ChosenReceipt[]>((updatedReceipts, receipt, index) => {
     const isTyped =
       receipt.amount !==
-      proposeReceiptAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
+      getDefaultReceiptAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
     return [
       ...updatedReceipts,
       isTyped
         ? receipt
-        : { ...receipt, amount: proposeReceiptAmount(receipt, updatedReceipts, premium), premium },
+        : {
+            ...receipt,
+            amount: getDefaultReceiptAmount(receipt, updatedReceipts, premium),
+            premium,
+          },
     ];
   }, []);
 }
 
 /** Returns the amount to fill in for a newly chosen receipt, or a refusal if there are already enough receipts. */
-export function proposeNewReceiptAmount(
+export function getAmountIfReceiptAllowed(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
   premium: number,
@@ -154,10 +158,10 @@ export function proposeNewReceiptAmount(
   if (chosenReceipts.length >= maxReceipts) {
     return { ok: false, messages: [`please select only ${maxReceipts} receipts`] };
   }
-  return { ok: true, value: proposeReceiptAmount(receipt, chosenReceipts, premium) };
+  return { ok: true, value: getDefaultReceiptAmount(receipt, chosenReceipts, premium) };
 }
 
-export function receiptAmountErrorText(
+export function getReceiptAmountErrorText(
   amount: string,
   balance: number,
   noAmountMessage = 'Receipt amount is mandatory',
@@ -231,7 +235,7 @@ export function describePayment(type: PaymentType, entries: PaymentEntries): str
 }
 
 /** Returns the number of the receipt or cheque, or the payment reference. Makes up a number for a direct debit. */
-export function getTransactionNumber(
+export function getOrCreateTransactionNumber(
   type: PaymentType,
   entries: PaymentEntries,
   quoteId: string,

@@ -22,7 +22,11 @@ import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
 import { OfflinePaymentRules } from '../summary/offline-payment-rules';
-import { ChosenReceipt, proposeNewReceiptAmount, receiptAmountErrorText } from './offline.rules';
+import {
+  ChosenReceipt,
+  getAmountIfReceiptAllowed,
+  getReceiptAmountErrorText,
+} from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
@@ -42,7 +46,7 @@ export function createReceiptForm(
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
     amount: textControl(({ value }) => {
-      const errorText = receiptAmountErrorText(value, balanceAmount, noAmountMessage);
+      const errorText = getReceiptAmountErrorText(value, balanceAmount, noAmountMessage);
       return errorText ? { rule: errorText } : null;
     }),
     premium: new FormControl(premium, { nonNullable: true }),
@@ -79,8 +83,8 @@ export function createReceiptForm(
           @if (row.amount) {
             <ui-text label="Amount, ₹" format="amount" [control]="row.amount" />
           }
-          @if (receiptRefusal().receiptNumber === row.receiptNumber) {
-            <p class="error" role="alert">{{ receiptRefusal().problem }}</p>
+          @if (refusedReceipt().receiptNumber === row.receiptNumber) {
+            <p class="error" role="alert">{{ refusedReceipt().problem }}</p>
           }
         </li>
       }
@@ -97,7 +101,7 @@ export function createReceiptForm(
         <ui-pager
           [pageCount]="pageCount()"
           [page]="receiptQuery().page"
-          (pageChange)="loadPageAndScroll($event)"
+          (pageChange)="loadPageAndScrollToList($event)"
         />
       } @else if (!outcome.value.receipts.length && (receiptQuery().text || !hasPartnerSession)) {
         <p role="status">no Results Found</p>
@@ -141,7 +145,7 @@ export function createReceiptForm(
   `,
 })
 export class ReceiptsComponent {
-  readonly chosenReceipts = input.required<FormArray<ReceiptForm>>();
+  readonly chosenReceiptForms = input.required<FormArray<ReceiptForm>>();
   readonly paymentRules = input.required<OfflinePaymentRules>();
   readonly premium = input.required<number>();
   readonly maxReceipts = input.required<number>();
@@ -149,8 +153,9 @@ export class ReceiptsComponent {
 
   private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly chosenReceiptEntries = createFormSignal(this.chosenReceipts, (receiptForms) =>
-    receiptForms.getRawValue(),
+  private readonly chosenReceiptEntries = createFormSignal(
+    this.chosenReceiptForms,
+    (receiptForms) => receiptForms.getRawValue(),
   );
 
   protected readonly hasPartnerSession = !!inject(SellerService).getPartnerSession();
@@ -158,7 +163,7 @@ export class ReceiptsComponent {
   protected readonly pageSize = PAGE_SIZE;
   protected readonly searchControl = textControl();
   protected readonly receiptQuery = signal({ page: 1, text: '' });
-  protected readonly receiptRefusal = signal({ receiptNumber: '', problem: '' });
+  protected readonly refusedReceipt = signal({ receiptNumber: '', problem: '' });
   protected readonly searchOutcome = toSignal(
     toObservable(this.receiptQuery).pipe(
       switchMap(({ page, text }) => {
@@ -204,7 +209,7 @@ export class ReceiptsComponent {
     this.receiptQuery.set({ page, text: this.searchControl.value.trim() });
   }
 
-  protected loadPageAndScroll(page: number): void {
+  protected loadPageAndScrollToList(page: number): void {
     this.loadReceiptPage(page);
     this.hostElement.scrollIntoView();
   }
@@ -212,15 +217,15 @@ export class ReceiptsComponent {
   /** Selects the receipt, or deselects it. Returns whether the receipt is now selected. */
   protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
-    const receiptForms = this.chosenReceipts();
+    const receiptForms = this.chosenReceiptForms();
     const form = this.findReceiptForm(receiptNumber);
-    this.receiptRefusal.set({ receiptNumber: '', problem: '' });
+    this.refusedReceipt.set({ receiptNumber: '', problem: '' });
     if (form) {
       receiptForms.removeAt(receiptForms.controls.indexOf(form));
       return false;
     }
     const premium = this.premium();
-    const amountOutcome = proposeNewReceiptAmount(
+    const amountOutcome = getAmountIfReceiptAllowed(
       receipt,
       receiptForms.getRawValue(),
       premium,
@@ -233,12 +238,12 @@ export class ReceiptsComponent {
           this.noAmountMessage(),
         ),
       );
-    } else this.receiptRefusal.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });
+    } else this.refusedReceipt.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });
     return amountOutcome.ok;
   }
 
   private findReceiptForm(receiptNumber: string): ReceiptForm | undefined {
-    return this.chosenReceipts().controls.find(
+    return this.chosenReceiptForms().controls.find(
       (form) => form.value.receiptNumber === receiptNumber,
     );
   }

@@ -36,15 +36,18 @@ export class LastStepChangesComponent {
     // False until the new price is known, and again once a later change has replaced it.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
-    const added = lastStepChanges.added?.filter((cover) => currentCovers.includes(cover)) ?? [];
-    const addedText = added.length ? `. Added: ${added.join(', ')}` : '';
-    const dropped = lastStepChanges.dropped.filter((cover) => !currentCovers.includes(cover));
+    const addedCovers =
+      lastStepChanges.added?.filter((cover) => currentCovers.includes(cover)) ?? [];
+    const addedText = addedCovers.length ? `. Added: ${addedCovers.join(', ')}` : '';
+    const droppedCovers = lastStepChanges.dropped.filter((cover) => !currentCovers.includes(cover));
     return [
       lastStepChanges.news ? `${lastStepChanges.news}. Check the proposal again` : '',
       isPriceCurrent
         ? `The price has changed${priceCauseText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
         : '',
-      dropped.length ? `Switched off${becauseOfEntriesText}: ${dropped.join(', ')}` : '',
+      droppedCovers.length
+        ? `Switched off${becauseOfEntriesText}: ${droppedCovers.join(', ')}`
+        : '',
     ].filter((text) => text);
   });
 }

@@ -269,7 +269,7 @@ export class PageComponent implements OnDestroy {
     effect(() => {
       const form = this.messageService.invalidForm();
       if (!form) return this.wrongFields.set([]);
-      untracked(() => this.runAfterRender(() => this.listFormErrors(form)));
+      untracked(() => this.runAfterRender(() => this.showAndFocusFormErrors(form)));
     });
     effect(() => {
       if (this.messages().length) untracked(() => this.runAfterRender(() => this.focusMessages()));
@@ -353,7 +353,7 @@ export class PageComponent implements OnDestroy {
     });
   }
 
-  private listFormErrors(form: AbstractControl): void {
+  private showAndFocusFormErrors(form: AbstractControl): void {
     this.wrongFields.set(this.findWrongFields());
     if (!this.wrongFields().length) this.messageService.show(...getFormErrorTexts(form));
     window.scrollTo(0, 0);

@@ -79,20 +79,20 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
         <div class="lines" id="price-lines" [class.open]="arePriceLinesOpen()">
           <h2>Your price</h2>
           <ui-price-lines [priceLines]="priceLines()" />
-          @if (yearlyPaymentsText()) {
-            <p class="year">{{ yearlyPaymentsText() }}</p>
+          @if (instalmentText()) {
+            <p class="year">{{ instalmentText() }}</p>
           }
           @let product = record()!.termsAndOffers();
           <div class="about">
             @if (product.offers) {
               <ui-benefits-button
-                [class.phone]="pageLinks().includes('covered')"
+                [class.phone]="linksShownOnPage().includes('covered')"
                 [product]="product"
               />
             }
             @if (product.terms) {
               <ui-policy-terms
-                [class.phone]="pageLinks().includes('terms')"
+                [class.phone]="linksShownOnPage().includes('terms')"
                 [documentName]="product.terms"
               />
             }
@@ -132,7 +132,7 @@ export class QuoteBarComponent {
    * Links that the page itself shows. On a desktop, the bar hides its own copies, because the page is visible next to
    * it.
    */
-  readonly pageLinks = input<PageLinks>('');
+  readonly linksShownOnPage = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 
   private readonly barElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -168,7 +168,7 @@ export class QuoteBarComponent {
     return (this.price() && record?.product.priceLines?.(record.value())) || [];
   });
 
-  protected readonly yearlyPaymentsText = computed(() => {
+  protected readonly instalmentText = computed(() => {
     const record = this.record();
     return record ? describePayments(record.product, record.value()) : '';
   });

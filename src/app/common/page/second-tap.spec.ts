@@ -1,4 +1,4 @@
-import { ignoreSecondTaps } from './second-tap';
+import { blockAccidentalSecondTaps } from './second-tap';
 
 describe('the second of two quick taps', () => {
   const pressed = vi.fn();
@@ -10,7 +10,7 @@ describe('the second of two quick taps', () => {
   };
   const button = () => document.body.appendChild(document.createElement('button'));
 
-  beforeAll(() => ignoreSecondTaps());
+  beforeAll(() => blockAccidentalSecondTaps());
 
   it.each([
     ['presses nothing on a new screen', { isNew: true }, 0],

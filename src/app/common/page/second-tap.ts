@@ -8,10 +8,10 @@ const SECOND_TAP_PIXELS = 30;
  * Ignores the second of two quick taps if the first one has opened a new screen or dialog, where the second one would
  * press a button by mistake. Elements that stay, such as the back arrow, react to both taps.
  */
-export function ignoreSecondTaps(): void {
+export function blockAccidentalSecondTaps(): void {
   let lastClick: MouseEvent | undefined;
   let lastScreen: Element | null;
-  const blockSecondTap = (event: MouseEvent) => {
+  const blockIfSecondTap = (event: MouseEvent) => {
     if (!event.detail) return; // a click by keyboard or by a script
     // The title identifies the screen. An open dialog comes after the title in the document.
     const currentScreen = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
@@ -30,5 +30,5 @@ export function ignoreSecondTaps(): void {
       lastScreen = currentScreen;
     }
   };
-  addEventListener('click', blockSecondTap, { capture: true });
+  addEventListener('click', blockIfSecondTap, { capture: true });
 }

@@ -12,18 +12,18 @@ export interface SearchResultPage {
   /** Infinity if the number of pages is unknown. */
   pageCount: number;
   total?: number;
-  isNarrowed?: true;
+  hasRemovedRows?: true;
 }
 
 /**
  * Whether other pages may have results although this page is empty. The search skips empty pages, but not those whose
- * rows the app itself has removed (`isNarrowed`).
+ * rows the app itself has removed (`hasRemovedRows`).
  */
 export function mayHaveMoreResults({
-  isNarrowed,
+  hasRemovedRows,
   pageCount,
 }: Partial<SearchResultPage> = {}): boolean {
-  return !!isNarrowed && pageCount! > 1;
+  return !!hasRemovedRows && pageCount! > 1;
 }
 
 type BackEnd = Pick<
@@ -35,16 +35,16 @@ type BackEnd = Pick<
  * Returns the requested page, or the nearest one that has results. Searches first in `direction` (1 or -1), then in the
  * opposite direction.
  */
-export function findNearestFilledPage(
+export function findNearestPageWithResults(
   backEnd: BackEnd,
   search: QuoteSearch,
   direction: number,
 ): Observable<Outcome<SearchResultPage>> {
   const startPage = search.pageNumber;
   const searchFrom = (pageNumber: number, step: number): Observable<Outcome<SearchResultPage>> =>
-    findQuotes(backEnd, { ...search, pageNumber }).pipe(
+    findQuotesOrPolicies(backEnd, { ...search, pageNumber }).pipe(
       switchMap((outcome) => {
-        if (!outcome.ok || outcome.value.rows.length || outcome.value.isNarrowed)
+        if (!outcome.ok || outcome.value.rows.length || outcome.value.hasRemovedRows)
           return of(outcome);
         const nextPage = pageNumber + step;
         if (nextPage >= 0 && (step < 0 || nextPage < outcome.value.pageCount))
@@ -66,7 +66,7 @@ export function findNearestFilledPage(
  * Returns one page of quotes. For the status "Documents", returns policies instead, or the quote with the entered quote
  * number.
  */
-export function findQuotes(
+export function findQuotesOrPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
 ): Observable<Outcome<SearchResultPage>> {
@@ -78,12 +78,18 @@ export function findQuotes(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
-      const { isNarrowed, total } = outcome.value;
+      const { hasRemovedRows, total } = outcome.value;
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
       if (quoteId) return acceptedOutcome(toSinglePage(rows));
       // If the reply omits the number of pages, assume that more pages follow until one is empty.
       const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
-      return acceptedOutcome({ pageNumber, pageCount, total, rows, isNarrowed });
+      return acceptedOutcome({
+        pageNumber,
+        pageCount,
+        total,
+        rows,
+        hasRemovedRows,
+      });
     }),
   );
 }
@@ -96,7 +102,7 @@ function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
 }
 
 /** Keeps only the quote with the entered quote number and mobile number. The back end may also return other quotes. */
-export function filterByQuoteAndMobile(
+export function filterByQuoteIdAndMobile(
   resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
 ): SearchResultPage {

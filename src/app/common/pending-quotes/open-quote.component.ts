@@ -77,7 +77,7 @@ export class OpenQuoteComponent<R extends object> {
     if (this.form.invalid) return this.messageService.showFormErrors(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
     this.busyText.set('Searching for the quote');
-    this.retrieveQuote(quoteId.value).subscribe(([number, outcome]) => {
+    this.retrieveQuote(quoteId.value).subscribe(([retrievedQuoteId, outcome]) => {
       this.busyText.set('');
       if (
         outcome.ok &&
@@ -86,7 +86,7 @@ export class OpenQuoteComponent<R extends object> {
       ) {
         this.messageService.show('No quote matches both numbers');
       } else if (outcome.ok) {
-        const queryParams = { quoteid: btoa(number) };
+        const queryParams = { quoteid: btoa(retrievedQuoteId) };
         void this.router.navigate([getSummaryAddress(this.product())], { queryParams });
       } else if (outcome.reason === 'hidden') {
         quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });

@@ -34,10 +34,10 @@ import { PagerComponent } from '../look/pager.component';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 import { PageComponent } from '../page/page.component';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
-import { getThankYouPath, clearSaleEnd } from '../product/sale-end';
+import { getThankYouPath, clearLastSaleEnd } from '../product/sale-end';
 import { RequestMessageComponent } from '../navigation/request-message.component';
 import { RequestMessage, PageRequests } from '../navigation/page-requests';
-import { getLockWarning } from '../product/locked';
+import { getPlanLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -46,10 +46,10 @@ import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import {
-  findNearestFilledPage,
+  findNearestPageWithResults,
   SearchResultPage,
   mayHaveMoreResults,
-  filterByQuoteAndMobile,
+  filterByQuoteIdAndMobile,
 } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
@@ -57,13 +57,13 @@ import {
   DOCUMENTS_STATUS,
   SearchResultRow,
   hasSearchCriteria,
-  emptyResultTexts,
+  getEmptyResultTexts,
   listAvailableActions,
-  quoteProgressText,
+  getQuoteProgressText,
   createQuoteSearch,
   suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, loadPriceForLink, loadQuoteToResume } from './resume-quote';
+import { IncompleteQuote, loadLinkPriceIfComplete, loadQuoteToResume } from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -110,7 +110,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
-  private readonly dialogs = inject(MatDialog);
+  private readonly matDialog = inject(MatDialog);
   private readonly linkDialogTemplate =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
@@ -161,24 +161,24 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     if (this.hasPartnerSession) return ['No quote found', 'Check both numbers.'];
     return this.mayHaveMoreResults()
       ? ['No results on this page', 'There may be results on other pages.']
-      : emptyResultTexts(
+      : getEmptyResultTexts(
           this.currentSearch(),
           !this.isCustomer && !this.pendingQuotesSettings().showsOtherSellersQuotes,
         );
   });
   protected readonly pageRequests = new PageRequests();
 
-  protected readonly availableActions = listAvailableActions;
-  protected readonly progressText = quoteProgressText;
+  protected readonly listRowActions = listAvailableActions;
+  protected readonly getProgressText = getQuoteProgressText;
   protected readonly formatReplyDate = formatReplyDate;
   protected readonly hasCriteria = hasSearchCriteria;
   protected readonly suggestSimplerSearches = suggestSimplerSearches;
   protected readonly maskEmail = maskEmail;
   protected readonly maskNumber = maskNumber;
-  protected readonly lockWarning = getLockWarning;
+  protected readonly getPlanLockWarning = getPlanLockWarning;
 
   ngOnInit(): void {
-    clearSaleEnd(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
+    clearLastSaleEnd(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
     if (this.hasPartnerSession) return;
     const lastSearch = this.pageModels.getPageModel('foundIn');
     const search =
@@ -187,7 +187,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.loadResultPage(search);
   }
 
-  protected statusText({ state, status }: QuoteRow): string | undefined {
+  protected getStatusText({ state, status }: QuoteRow): string | undefined {
     return state || this.quoteStatuses().find(({ value }) => value === status)?.label;
   }
 
@@ -238,10 +238,10 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     };
     this.pageRequests.sendRequest(
       'Searching for quotes',
-      findNearestFilledPage(backEnd, request, direction),
+      findNearestPageWithResults(backEnd, request, direction),
       (page) => {
         this.currentSearch.set({ ...search, pageNumber: page.pageNumber });
-        this.resultPage.set(this.hasPartnerSession ? filterByQuoteAndMobile(page, search) : page);
+        this.resultPage.set(this.hasPartnerSession ? filterByQuoteIdAndMobile(page, search) : page);
         afterNextRender(afterRender, { injector: this.injector });
       },
     );
@@ -258,7 +258,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   /** Asks for confirmation before the link is sent, because the plan of most products can't be changed after that. */
   protected confirmSendingLink(quote: QuoteRow): void {
-    this.dialogs
+    this.matDialog
       .open(this.linkDialogTemplate(), { ...DIALOG_ARIA_OPTIONS, data: quote })
       .afterClosed()
       .subscribe((isConfirmed) => isConfirmed && this.sendLinkToCustomer(quote));
@@ -291,15 +291,21 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = loadPriceForLink(this.pendingQuotesSettings(), this.saleRules, quoteId).pipe(
-      switchMap((price): Observable<Outcome<string | IncompleteQuote>> => {
-        if (!price.ok) return of(price);
-        return typeof price.value === 'object'
-          ? of(acceptedOutcome(price.value))
-          : requestLink(price.value);
+    const request = loadLinkPriceIfComplete(
+      this.pendingQuotesSettings(),
+      this.saleRules,
+      quoteId,
+    ).pipe(
+      switchMap((priceOutcome): Observable<Outcome<string | IncompleteQuote>> => {
+        if (!priceOutcome.ok) return of(priceOutcome);
+        return typeof priceOutcome.value === 'object'
+          ? of(acceptedOutcome(priceOutcome.value))
+          : requestLink(priceOutcome.value);
       }),
     );
-    const showResult = (result: string | IncompleteQuote): IncompleteQuoteMessage | void => {
+    const showProblemOrThankYouPage = (
+      result: string | IncompleteQuote,
+    ): IncompleteQuoteMessage | void => {
       if (typeof result === 'object')
         return { text: result.missingText, isRefused: true, needsCompletion: true };
       const record = product.newRecord();
@@ -307,7 +313,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       applySentQuote(record, { quoteId, name, email });
       this.storeQuoteAndOpenScreen(record, getThankYouPath('sendLinkFromSearchScreen'));
     };
-    this.pageRequests.sendRequest('Sending the link', request, showResult, quote);
+    this.pageRequests.sendRequest('Sending the link', request, showProblemOrThankYouPage, quote);
   }
 
   protected openProposal(quote: QuoteRow): void {
@@ -335,9 +341,9 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected mailPolicy(row: SearchResultRow): void {
     const { policyCode = '', expiryDate = '' } = row;
     const request = this.policyServicesClient.sendPolicyDocToMail({ policyCode, expiryDate });
-    const address = 'quoteId' in row && maskEmail(row.proposerEmailId);
-    const policy = `Policy ${policyCode}${address ? ` (${address})` : ''}`;
-    const toMessage = (reply: string) => ({ text: `${policy}: ${reply}` });
+    const maskedEmail = 'quoteId' in row && maskEmail(row.proposerEmailId);
+    const policyText = `Policy ${policyCode}${maskedEmail ? ` (${maskedEmail})` : ''}`;
+    const toMessage = (reply: string) => ({ text: `${policyText}: ${reply}` });
     this.pageRequests.sendRequest('Sending the policy', request, toMessage, row);
   }
 

@@ -27,7 +27,7 @@ export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
 }
 
 /** Returns the title and the advice to show if a search has no results. */
-export function emptyResultTexts(
+export function getEmptyResultTexts(
   search: QuoteSearch,
   findsOwnQuotesOnly = false,
 ): [title: string, advice: string] {
@@ -104,7 +104,7 @@ const PROGRESS_TEXTS = {
 } as const;
 
 /** Returns what has been done for the quote so far: "Link sent, paid" */
-export function quoteProgressText(quote: QuoteRow): string {
+export function getQuoteProgressText(quote: QuoteRow): string {
   const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
   const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);
   return steps.join(', ').replace(/^./, (firstLetter) => firstLetter.toUpperCase());

@@ -4,15 +4,19 @@ import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../product/product';
 import { SaleRules } from '../saved-quote/sale-rules';
-import { findNearestFilledPage, findQuotes, mayHaveMoreResults } from './find-quotes';
+import {
+  findNearestPageWithResults,
+  findQuotesOrPolicies,
+  mayHaveMoreResults,
+} from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   createQuoteSearch,
   DOCUMENTS_STATUS,
-  emptyResultTexts,
+  getEmptyResultTexts,
+  getQuoteProgressText,
   listAvailableActions,
   QuoteAction,
-  quoteProgressText,
   SearchCriteria,
   SearchResultRow,
   suggestSimplerSearches,
@@ -56,7 +60,7 @@ it.each<[Partial<QuoteRow>, string]>([
   [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
   [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
 ])('describes the progress of a quote with %j as "%s"', (flags, text) => {
-  expect(quoteProgressText({ ...QUOTE, ...flags })).toBe(text);
+  expect(getQuoteProgressText({ ...QUOTE, ...flags })).toBe(text);
 });
 
 it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
@@ -91,7 +95,7 @@ it.each<[Partial<SearchCriteria>, string, number]>([
   'if %j finds nothing, says "%s" and offers %i searches for a single number',
   (typed, title, count) => {
     const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
-    expect(emptyResultTexts(search)[0]).toBe(title);
+    expect(getEmptyResultTexts(search)[0]).toBe(title);
     expect(suggestSimplerSearches(search)).toHaveLength(count);
   },
 );
@@ -119,7 +123,7 @@ describe('a search', () => {
       getexpireyDate: () => of(policy),
     };
     const outcome = await firstValueFrom(
-      findQuotes(backEnd, { ...search, status: '', ...criteria }),
+      findQuotesOrPolicies(backEnd, { ...search, status: '', ...criteria }),
     );
     expect(outcome.ok ? outcome.value.rows : undefined).toEqual(rows);
     expect(asked.every(({ status }) => status !== DOCUMENTS_STATUS)).toBe(true);
@@ -141,7 +145,10 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
       return of(acceptedOutcome<QuotePage>(answer(pageNumber)));
     };
     const outcome = await firstValueFrom(
-      findQuotes({ searchPendingQuotes, getexpireyDate: () => of(refusedOutcome()) }, all),
+      findQuotesOrPolicies(
+        { searchPendingQuotes, getexpireyDate: () => of(refusedOutcome()) },
+        all,
+      ),
     );
     expect(outcome).toMatchObject({ ok: true, value: { rows: [ISSUED], pageCount: 1 } });
     expect(asked.length).toBeLessThan(5);
@@ -155,7 +162,7 @@ it('treats the placeholder for an unknown e-mail address as no address', async (
     getexpireyDate: () => of(refusedOutcome()),
   };
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
-  const found = await firstValueFrom(findQuotes(backEnd, search));
+  const found = await firstValueFrom(findQuotesOrPolicies(backEnd, search));
   expect(found.ok && found.value.rows.map((one) => listAvailableActions(one))).toEqual([
     ['proposal'],
   ]);
@@ -170,19 +177,19 @@ describe('paging through search results', () => {
     direction: number,
     rowCounts: number[],
     pages?: number,
-    isNarrowed?: true,
+    hasRemovedRows?: true,
   ) {
     const asked: number[] = [];
     const backEnd = {
       searchPendingQuotes: ({ pageNumber }: QuoteSearch) => {
         asked.push(pageNumber);
         const rows = Array.from({ length: rowCounts[pageNumber] ?? 0 }, () => QUOTE);
-        return of(acceptedOutcome({ rows, pages, isNarrowed }));
+        return of(acceptedOutcome({ rows, pages, hasRemovedRows }));
       },
       getexpireyDate: () => of(refusedOutcome()),
     };
     const found = await firstValueFrom(
-      findNearestFilledPage(backEnd, { ...criteria, pageNumber }, direction),
+      findNearestPageWithResults(backEnd, { ...criteria, pageNumber }, direction),
     );
     return [
       asked,
@@ -239,8 +246,8 @@ describe('paging through search results', () => {
 });
 
 it.each<[string, Parameters<typeof mayHaveMoreResults>[0], boolean]>([
-  ['the rows were filtered', { isNarrowed: true, pageCount: 2 }, true],
-  ['there is no other page', { isNarrowed: true, pageCount: 1 }, false],
+  ['the rows were filtered', { hasRemovedRows: true, pageCount: 2 }, true],
+  ['there is no other page', { hasRemovedRows: true, pageCount: 1 }, false],
   ['all pages were loaded', { pageCount: 3 }, false],
 ])('knows whether other pages may have results beside an empty one: %s', (_, page, isOpen) => {
   expect(mayHaveMoreResults(page)).toBe(isOpen);

@@ -36,7 +36,7 @@ export function loadQuoteToResume<R extends QuoteFlags>(
         email || (row.proposerEmailId ?? ''),
       );
       if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
-      return findScreenToResume(
+      return updateConsentAndFindScreen(
         pendingQuotesSettings,
         saleRules,
         record,
@@ -54,7 +54,7 @@ export interface IncompleteQuote {
 /**
  * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
  */
-export function loadPriceForLink<R extends QuoteFlags>(
+export function loadLinkPriceIfComplete<R extends QuoteFlags>(
   { product, missingForLinkText }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
@@ -77,15 +77,15 @@ export function loadPriceForLink<R extends QuoteFlags>(
  * agreed with a one-time code, this is the payment page. But if this browser has shown the summary before, the summary
  * opens first, to check whether the consent is still valid.
  */
-function findScreenToResume<R extends QuoteFlags>(
+function updateConsentAndFindScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { findFirstIncompleteScreen, resumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
   hasShownSummary: boolean,
 ): Observable<string> {
   const findNextScreen = () => resumeScreen(record) || product.summaryScreen;
-  const isUndeclaredAndUnpaid = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || hasShownSummary)
+  const lacksDeclarationsAndPayment = record.declarations === 'No' && record.isPaymentDone === 'No';
+  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasShownSummary)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     emitNoReplyAfterTimeout(), // the summary repeats the request

@@ -13,7 +13,7 @@ import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { AddressForm } from './address.form';
-import { injectCustomerAutofill } from './autofill';
+import { injectAutocompleteGetter } from './autofill';
 import { CityComponent } from './city.component';
 
 /** Asks for an address. Leaves out the fields for which the form has no control. */
@@ -36,7 +36,7 @@ import { CityComponent } from './city.component';
     <ui-text
       class="wide"
       label="House and street"
-      [autocomplete]="getAutocomplete('address-line1')"
+      [autocomplete]="getAutocompleteValue('address-line1')"
       [control]="fields.address1"
     />
     @if (pinCodeAreas()?.length) {
@@ -75,7 +75,7 @@ import { CityComponent } from './city.component';
         label="PIN code"
         format="digits"
         [maxLength]="6"
-        [autocomplete]="getAutocomplete('postal-code')"
+        [autocomplete]="getAutocompleteValue('postal-code')"
         [control]="fields.pinCode!"
       />
     </ng-template>
@@ -96,7 +96,7 @@ export class AddressComponent implements OnInit {
   /** Whether this is the proposer's address. A customer's browser can then fill it in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly getAutocomplete = injectCustomerAutofill(this.isProposer);
+  protected readonly getAutocompleteValue = injectAutocompleteGetter(this.isProposer);
   protected readonly showsAllAddressLines = signal(false);
 
   ngOnInit(): void {

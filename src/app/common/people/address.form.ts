@@ -3,30 +3,30 @@ import { textControl } from '../fields/text-control';
 import { pinCodeValidator, required } from '../fields/validators';
 import { createCityForm } from './city.form';
 
-export function createTwoAddressLines() {
+export function createTwoAddressLineControls() {
   return {
     address1: textControl(required('Enter the house number and street')),
     address2: textControl(),
   };
 }
 
-export function createFourAddressLines() {
-  return { ...createTwoAddressLines(), address3: textControl(), address4: textControl() };
+export function createFourAddressLineControls() {
+  return { ...createTwoAddressLineControls(), address3: textControl(), address4: textControl() };
 }
 
 /** Returns the controls for city, state and PIN code. For a form without a PIN code, use `createCityForm`. */
-export function createCityFields() {
+export function createPinCodeAndCityControls() {
   return {
     pinCode: textControl(Validators.required, pinCodeValidator),
     ...createCityForm().controls,
   };
 }
 
-export function createAddressFields() {
-  return { ...createFourAddressLines(), ...createCityFields() };
+export function createFullAddressControls() {
+  return { ...createFourAddressLineControls(), ...createPinCodeAndCityControls() };
 }
 
-type Fields = ReturnType<typeof createAddressFields>;
+type Fields = ReturnType<typeof createFullAddressControls>;
 type Optional = 'address3' | 'address4' | 'pinCode' | 'state';
 
 export interface AddressForm {

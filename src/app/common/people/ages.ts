@@ -1,18 +1,24 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
 import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
-import { ageInDays, ageInYears, getLatestBirthDate, isValidDate, parseDate } from '../fields/dates';
+import {
+  getAgeInDays,
+  getAgeInYears,
+  getLatestBirthDate,
+  isValidDate,
+  parseDate,
+} from '../fields/dates';
 
 export interface AgeLimits {
   /** Minimum age in days, for babies. */
-  fromDays?: number;
+  minAgeInDays?: number;
   /** Minimum age in completed years. */
-  fromYears?: number;
-  toYears?: number;
+  minAgeInYears?: number;
+  maxAgeInYears?: number;
   /**
-   * The last birthday on which people are accepted, for example the 65th. With a `toYears` of 65, people are accepted
+   * The last birthday on which people are accepted, for example the 65th. With a `maxAgeInYears` of 65, people are accepted
    * for almost a year longer, until the day before they turn 66.
    */
-  toBirthday?: number;
+  acceptedUntilBirthday?: number;
   /** The hint below the date of birth, such as "18 years or older". */
   hint: string;
   tooYoungText: string;
@@ -21,7 +27,7 @@ export interface AgeLimits {
 }
 
 export const ADULT_AGES: AgeLimits = {
-  fromYears: 18,
+  minAgeInYears: 18,
   hint: '18 years or older',
   tooYoungText: 'Adults must be at least 18 years old',
 };
@@ -42,10 +48,10 @@ export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
  */
 export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
-  const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
-  const days = ageInDays(birthDate, today);
+  const { minAgeInDays = 0, minAgeInYears = 0, tooYoungText } = limits;
+  const days = getAgeInDays(birthDate, today);
   if (days < 0) return FUTURE_BIRTH_DATE;
-  if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoungText;
+  if (days < minAgeInDays || getAgeInYears(birthDate, today) < minAgeInYears) return tooYoungText;
   const { first } = getBirthDateRange(limits, today);
   return first && differenceInCalendarDays(parseDate(birthDate), first) < 0
     ? (limits.tooOldText ?? tooYoungText)
@@ -56,7 +62,7 @@ export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Dat
  * Validates a date of birth. The limits are passed as a function, because they may depend on other entries, such as the
  * trip.
  */
-export function ageValidator(getAgeLimits: () => AgeLimits): ValidatorFn {
+export function createAgeValidator(getAgeLimits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
     const errorText = isValidDate(value) && getAgeErrorText(getAgeLimits(), value, new Date());
     return errorText ? { age: errorText } : null;
@@ -64,19 +70,22 @@ export function ageValidator(getAgeLimits: () => AgeLimits): ValidatorFn {
 }
 
 /** Returns the first and last date of birth that the age limits allow. */
-export function getBirthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
-  const { toBirthday, toYears } = limits;
+export function getBirthDateRange(
+  { minAgeInDays = 0, minAgeInYears, ...limits }: AgeLimits,
+  today: Date,
+) {
+  const { acceptedUntilBirthday, maxAgeInYears } = limits;
   return {
-    first: toBirthday
-      ? earliestBirthDateUnder(toBirthday, subDays(today, 1))
-      : toYears
-        ? earliestBirthDateUnder(toYears + 1, today)
+    first: acceptedUntilBirthday
+      ? getEarliestBirthDateUnder(acceptedUntilBirthday, subDays(today, 1))
+      : maxAgeInYears
+        ? getEarliestBirthDateUnder(maxAgeInYears + 1, today)
         : null,
-    last: fromYears ? getLatestBirthDate(fromYears, today) : subDays(today, fromDays),
+    last: minAgeInYears ? getLatestBirthDate(minAgeInYears, today) : subDays(today, minAgeInDays),
   };
 }
 
 /** Returns the earliest date of birth of a person who is younger than `age` on `date`. */
-function earliestBirthDateUnder(age: number, date: Date): Date {
+function getEarliestBirthDateUnder(age: number, date: Date): Date {
   return addDays(subYears(date, age), 1);
 }

@@ -5,7 +5,9 @@ import { SellerService } from '../session/seller.service';
  * Returns a function that gives form fields their `autocomplete` attributes. For sellers, the attribute is "off",
  * because their browser would fill in their own details instead of the customer's.
  */
-export function injectCustomerAutofill(isProposer: () => boolean): (detail: string) => string {
+export function injectAutocompleteGetter(
+  isProposer: () => boolean,
+): (valueForCustomer: string) => string {
   const isCustomer = inject(SellerService).isCustomer();
-  return (detail) => (isCustomer && isProposer() ? detail : 'off');
+  return (valueForCustomer) => (isCustomer && isProposer() ? valueForCustomer : 'off');
 }

@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
-import { revalidateUncheckedFields } from '../fields/repeat-checks';
+import { revalidateFieldsNeedingRecheck } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
 import { CityComponent } from './city.component';
 import { createCityForm } from './city.form';
@@ -52,7 +52,7 @@ it.each([
   form.controls.city.setValue('Pune');
   expect(form.pending).toBe(true);
   expect(answer(outcome)).toEqual([true, expected]);
-  revalidateUncheckedFields(form);
+  revalidateFieldsNeedingRecheck(form);
   const isAsked = outcome === NO_REPLY;
   expect([form.pending, states.length]).toEqual(isAsked ? [true, 2] : [false, 1]);
   if (isAsked) expect(answer(acceptedOutcome('Goa'))).toEqual([true, 'Goa']);
@@ -98,7 +98,7 @@ describe('without a reply from the back end', () => {
   });
 
   it('accepts no city before the list has loaded if the price depends on the city', async () => {
-    const { form, list, state } = open({ needsListedCity: true });
+    const { form, list, state } = open({ requiresCityList: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(4_000);
     expect(form.valid).toBe(false);
@@ -119,7 +119,7 @@ it('looks up the state of a fixed city, and again with the next step if there wa
   field.componentRef.setInput('form', form);
   field.detectChanges();
   expect([form.valid, form.getRawValue().state]).toEqual([true, '']);
-  revalidateUncheckedFields(form);
+  revalidateFieldsNeedingRecheck(form);
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 

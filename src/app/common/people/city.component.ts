@@ -13,7 +13,7 @@ import { AbstractControl, AsyncValidatorFn, ValidationErrors } from '@angular/fo
 import { map, Observable, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnclearOutcome } from '../backend/outcome';
-import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { validateByLookup } from '../backend/validate-by-lookup';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { createValidator, required } from '../fields/validators';
@@ -44,7 +44,7 @@ export class CityComponent implements OnInit {
    * Whether to refuse every city until the insurer's list has loaded, because the price depends on the city. By
    * default, any city is accepted until then.
    */
-  readonly needsListedCity = input(false, { transform: booleanAttribute });
+  readonly requiresCityList = input(false, { transform: booleanAttribute });
   /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(false, { transform: booleanAttribute });
   readonly optional = input(false, { transform: booleanAttribute });
@@ -62,7 +62,7 @@ export class CityComponent implements OnInit {
     const recordedCity = (!state || state.value) && city.value; // valid without the list, which may load late or never
     const isCityAllowed = (enteredCity: string) =>
       enteredCity === recordedCity ||
-      (this.cities().length ? this.cities().includes(enteredCity) : !this.needsListedCity());
+      (this.cities().length ? this.cities().includes(enteredCity) : !this.requiresCityList());
     const cityValidators = [
       ...(this.optional() ? [] : required('Choose the city')),
       createValidator(isCityAllowed, () =>
@@ -137,7 +137,7 @@ export class CityComponent implements OnInit {
     this.isLoadingCities = true;
     this.lookupClient
       .getCityList()
-      .pipe(emitNoReplyWhileWaiting(), takeUntilDestroyed(this.destroyRef))
+      .pipe(emitNoReplyBeforeLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.isLoadingCities = false;
         if (!outcome.ok) return;

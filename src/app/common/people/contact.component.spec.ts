@@ -5,7 +5,7 @@ import {
   ContactForm,
   makeEmailOptional,
   makeContactOptional,
-  refuseNewStaffEmail,
+  refuseStaffEmailUnlessRecorded,
 } from './contact.component';
 import { environment } from '../../../environments/environment';
 
@@ -30,7 +30,7 @@ it.each([
   [`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`, true],
 ])("if %s is recorded, an address of the bank's staff is accepted: %s", (known, isTaken) => {
   const form = createContactForm();
-  refuseNewStaffEmail(form, known);
+  refuseStaffEmailUnlessRecorded(form, known);
   form.setValue({
     mobileNumber: '9822014321',
     emailId: `meera@${environment.RUVIVO_EMAIL_DOMAIN}`,

@@ -9,7 +9,7 @@ import {
   mobileNumberValidator,
   required,
 } from '../fields/validators';
-import { injectCustomerAutofill } from './autofill';
+import { injectAutocompleteGetter } from './autofill';
 
 export type ContactForm = Pick<ReturnType<typeof createContactForm>, 'controls'>;
 
@@ -42,7 +42,10 @@ const notStaffEmailValidator = createValidator(
  * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. Does nothing if
  * `recordedEmail` is such an address, because the customer then works at the bank.
  */
-export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
+export function refuseStaffEmailUnlessRecorded(
+  { controls }: ContactForm,
+  recordedEmail: string,
+): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);
 }
 
@@ -54,13 +57,13 @@ export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: st
     <ui-text
       [label]="'Mobile number' + (isMobileRequired() ? '' : ' (optional)')"
       type="tel"
-      [autocomplete]="getAutocomplete('tel-national')"
+      [autocomplete]="getAutocompleteValue('tel-national')"
       [control]="form().controls.mobileNumber"
     />
     <ui-text
       [label]="'E-mail' + (isEmailRequired() ? '' : ' (optional)')"
       type="email"
-      [autocomplete]="getAutocomplete('email')"
+      [autocomplete]="getAutocompleteValue('email')"
       [control]="form().controls.emailId"
     />
   `,
@@ -68,7 +71,7 @@ export function refuseNewStaffEmail({ controls }: ContactForm, recordedEmail: st
 })
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
-  protected readonly getAutocomplete = injectCustomerAutofill(() => true);
+  protected readonly getAutocompleteValue = injectAutocompleteGetter(() => true);
   protected readonly isMobileRequired = computed(() =>
     this.form().controls.mobileNumber.hasValidator(Validators.required),
   );

@@ -16,7 +16,7 @@ import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
 import {
   countChildren,
-  countRelation,
+  countPeopleWithRelation,
   Family,
   withFormerMembers,
   withRelationCount,
@@ -38,13 +38,13 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
       <p>{{ familyText() }}</p>
     } @else {
       <fieldset [attr.aria-describedby]="errorText() ? 'family-error' : null">
-        @for (relation of checkboxRelations(); track relation) {
+        @for (relation of shownCheckboxRelations(); track relation) {
           <label [class.long]="hasLongLabel(relation)">
             <input
               #box
               type="checkbox"
               [checked]="family().includes(relation)"
-              [disabled]="isRelationAtMaximum(relation) && !family().includes(relation)"
+              [disabled]="isFamilyFullForRelation(relation) && !family().includes(relation)"
               (change)="setRelationCount(relation, box.checked ? 1 : 0)"
             />
             <span
@@ -52,11 +52,11 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
             >
           </label>
         }
-        @for (relation of counterRelations(); track relation) {
+        @for (relation of shownCounterRelations(); track relation) {
           <ui-counter
             [label]="pluralizeRelation(relation)"
-            [isAtMaximum]="isRelationAtMaximum(relation)"
-            [value]="countMembers(relation)"
+            [isAtMaximum]="isFamilyFullForRelation(relation)"
+            [value]="countMembersWithRelation(relation)"
             (valueChange)="setRelationCount(relation, $event)"
           />
         }
@@ -64,7 +64,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
       @if (errorText()) {
         <p class="error" id="family-error">{{ errorText() }}</p>
       }
-      @if (otherRelations().length) {
+      @if (relationsForDialog().length) {
         <button matButton type="button" (click)="openRelativesDialog()">
           <ui-icon matButtonIcon name="plus" />Add another relative
         </button>
@@ -132,16 +132,16 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   `,
 })
 export class FamilyComponent {
-  /** The form control for the family. Outside a form, bind `value` and `problemText` instead. */
+  /** The form control for the family. Outside a form, bind `value` and `valueErrorText` instead. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
-  readonly problemText = input('');
+  readonly valueErrorText = input('');
   /** The name of this field in the page's list of errors. */
   readonly label = input('Family');
   /** The relations that can be insured, in the back end's spelling. */
   readonly relations = input.required<readonly string[]>();
   /** Relations with a counter instead of a checkbox, because several people can have them. */
-  readonly countedRelations = input(CHILD_RELATIONS);
+  readonly relationsWithCounter = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
 
@@ -153,7 +153,7 @@ export class FamilyComponent {
     signal('family'),
   );
   protected readonly errorText = computed(
-    () => this.familyControlState.error() || this.problemText(),
+    () => this.familyControlState.error() || this.valueErrorText(),
   );
   protected readonly family = computed(() => this.familyControlState.value() ?? this.value());
   protected readonly familyText = computed(() => this.family().map(formatRelation).join(', '));
@@ -172,13 +172,13 @@ export class FamilyComponent {
     source: this.family,
     computation: (family, previous) => withFormerMembers(family, previous?.value ?? []),
   });
-  protected readonly checkboxRelations = computed(() =>
-    this.shownRelations().filter((relation) => !this.countedRelations().includes(relation)),
+  protected readonly shownCheckboxRelations = computed(() =>
+    this.shownRelations().filter((relation) => !this.relationsWithCounter().includes(relation)),
   );
-  protected readonly counterRelations = computed(() =>
-    this.shownRelations().filter((relation) => this.countedRelations().includes(relation)),
+  protected readonly shownCounterRelations = computed(() =>
+    this.shownRelations().filter((relation) => this.relationsWithCounter().includes(relation)),
   );
-  protected readonly otherRelations = computed(() =>
+  protected readonly relationsForDialog = computed(() =>
     this.relations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
@@ -187,11 +187,11 @@ export class FamilyComponent {
     return /\w{11}/.test(relation);
   }
 
-  protected countMembers(relation: string): number {
-    return countRelation(this.family(), relation);
+  protected countMembersWithRelation(relation: string): number {
+    return countPeopleWithRelation(this.family(), relation);
   }
 
-  protected isRelationAtMaximum(relation: string, family = this.family()): boolean {
+  protected isFamilyFullForRelation(relation: string, family = this.family()): boolean {
     const hasMaximumChildren = countChildren(family) >= this.maxChildren();
     return family.length >= this.maxPeople() || (isChild(relation) && hasMaximumChildren);
   }
@@ -205,7 +205,7 @@ export class FamilyComponent {
   protected openRelativesDialog(): void {
     this.dialogs
       .open<RelativesDialogComponent, Family, Family>(RelativesDialogComponent, {
-        data: this.otherRelations(),
+        data: this.relationsForDialog(),
         width: '480px',
         maxWidth: 'calc(100vw - 24px)',
       })
@@ -213,7 +213,7 @@ export class FamilyComponent {
       .subscribe((chosenRelatives) => {
         if (!chosenRelatives) return; // '' after "Cancel"
         const addRelativeIfAllowed = (family: Family, relative: string) =>
-          this.isRelationAtMaximum(relative, family)
+          this.isFamilyFullForRelation(relative, family)
             ? family
             : withRelationCount(family, relative, 1);
         this.setFamily(chosenRelatives.reduce(addRelativeIfAllowed, this.family()));

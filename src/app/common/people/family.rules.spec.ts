@@ -6,7 +6,7 @@ import {
   withFormerMembers,
   withRelationCount,
 } from './family.rules';
-import { inferGenderFromRelation, labelPeople } from './relations';
+import { inferGenderFromRelation, toLabelledPeople } from './relations';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family, Family?]>([
@@ -48,7 +48,9 @@ describe('a family', () => {
       ['Son', ''],
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-    const ids = labelPeople(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
+    const ids = toLabelledPeople(people).flatMap(({ id, name }) =>
+      chosen.includes(name) ? [id] : [],
+    );
     expect(getStayingMembersError(family, people, ids)).toBe(problem);
     expect(chooseStayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(
       names,

@@ -1,20 +1,20 @@
 import { ValidatorFn } from '@angular/forms';
 import { formatRupeesShort } from '../fields/money';
-import { errorTextValidator } from '../fields/problem-validator';
+import { createErrorTextValidator } from '../fields/problem-validator';
 import { describePeopleCount } from '../product/describe';
 import {
   FamilyMember,
   formatRelation,
   isChild,
-  labelPeople,
   Person,
   pluralizeRelation,
+  toLabelledPeople,
 } from './relations';
 
 /** The relation of each insured person to the proposer, for example Self, Spouse, Son, Son. */
 export type Family = readonly string[];
 
-export function countRelation(family: Family, relation: string): number {
+export function countPeopleWithRelation(family: Family, relation: string): number {
   return family.filter((otherRelation) => otherRelation === relation).length;
 }
 
@@ -28,29 +28,29 @@ export function withRelationCount(
   count: number,
   familyWithFormerMembers = family,
 ): Family {
-  const unorderedRelations = family.filter((otherRelation) => otherRelation !== relation);
-  unorderedRelations.push(...Array<string>(count).fill(relation));
+  const remainingRelations = family.filter((otherRelation) => otherRelation !== relation);
+  remainingRelations.push(...Array<string>(count).fill(relation));
   const relationsInOldOrder = familyWithFormerMembers.filter((formerRelation) =>
-    removeFirstRelation(unorderedRelations, formerRelation),
+    removeRelationIfPresent(remainingRelations, formerRelation),
   );
-  return [...relationsInOldOrder, ...unorderedRelations].sort(
-    (first, second) => getRelationRank(first) - getRelationRank(second),
+  return [...relationsInOldOrder, ...remainingRelations].sort(
+    (first, second) => getRelationSortRank(first) - getRelationSortRank(second),
   );
 }
 
 /** Returns everybody who was ever in the family: first the members of `earlierFamily`, then the new ones. */
 export function withFormerMembers(family: Family, earlierFamily: Family): Family {
   const newMembers = [...family];
-  earlierFamily.forEach((earlierRelation) => removeFirstRelation(newMembers, earlierRelation));
+  earlierFamily.forEach((earlierRelation) => removeRelationIfPresent(newMembers, earlierRelation));
   return [...earlierFamily, ...newMembers];
 }
 
-function removeFirstRelation(family: string[], relation: string): boolean {
+function removeRelationIfPresent(family: string[], relation: string): boolean {
   const index = family.indexOf(relation);
   return index >= 0 && !!family.splice(index, 1);
 }
 
-function getRelationRank(relation: string): number {
+function getRelationSortRank(relation: string): number {
   if (relation === 'Self') return 0;
   return isChild(relation) ? 2 : 1;
 }
@@ -79,12 +79,12 @@ export function describeCover(family: Family, sumInsured?: number | string): str
 export function reuseOrCreateMembers<M>(
   family: Family,
   previousMembers: readonly M[],
-  relationOf: (member: M) => string,
+  getRelation: (member: M) => string,
   createMember: (relation: string) => M,
 ): M[] {
   const unusedMembers = [...previousMembers];
   return family.map((relation) => {
-    const index = unusedMembers.findIndex((member) => relationOf(member) === relation);
+    const index = unusedMembers.findIndex((member) => getRelation(member) === relation);
     return index < 0 ? createMember(relation) : unusedMembers.splice(index, 1)[0];
   });
 }
@@ -95,8 +95,8 @@ export function reuseOrCreateMembers<M>(
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
-function labelMembers(members: readonly PossibleMember[]): Person[] {
-  return labelPeople(members).map((person, index) => ({
+function toPeopleWithMemberIds(members: readonly PossibleMember[]): Person[] {
+  return toLabelledPeople(members).map((person, index) => ({
     ...person,
     id: members[index].id ?? person.id,
   }));
@@ -107,16 +107,16 @@ export function findStayingCandidates(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
-  const people = labelMembers(members).map((person, index) => ({
+  const people = toPeopleWithMemberIds(members).map((person, index) => ({
     ...person,
     relation: members[index].relationshipWithProposer,
     isNamed: !!members[index].firstName,
   }));
   const namedPeople = people.filter(({ isNamed }) => isNamed);
-  const relations = namedPeople.map(({ relation }) => relation);
+  const namedRelations = namedPeople.map(({ relation }) => relation);
   return namedPeople.filter(({ relation }) => {
-    const stayingCount = countRelation(family, relation);
-    return stayingCount > 0 && stayingCount < countRelation(relations, relation);
+    const stayingCount = countPeopleWithRelation(family, relation);
+    return stayingCount > 0 && stayingCount < countPeopleWithRelation(namedRelations, relation);
   });
 }
 
@@ -129,28 +129,30 @@ export function getStayingMembersError(
   chosenIds: readonly string[],
 ): string {
   const candidates = findStayingCandidates(family, members);
-  const relationsOf = (people: typeof candidates) => people.map(({ relation }) => relation);
-  const relations = [...new Set(relationsOf(candidates))];
-  const chosenRelations = relationsOf(candidates.filter(({ id }) => chosenIds.includes(id)));
+  const getRelations = (people: typeof candidates) => people.map(({ relation }) => relation);
+  const candidateRelations = [...new Set(getRelations(candidates))];
+  const chosenRelations = getRelations(candidates.filter(({ id }) => chosenIds.includes(id)));
   if (
-    relations.every(
-      (relation) => countRelation(chosenRelations, relation) === countRelation(family, relation),
+    candidateRelations.every(
+      (relation) =>
+        countPeopleWithRelation(chosenRelations, relation) ===
+        countPeopleWithRelation(family, relation),
     )
   )
     return '';
-  const countTexts = relations.map((relation) => {
-    const count = countRelation(family, relation);
+  const countTexts = candidateRelations.map((relation) => {
+    const count = countPeopleWithRelation(family, relation);
     return `${count} ${(count > 1 ? pluralizeRelation : formatRelation)(relation).toLowerCase()}`;
   });
   return `Choose ${countTexts.join(' and ')}`;
 }
 
 /** Validator for the control of `ui-staying-members`. Checks that the user has chosen who stays insured. */
-export function stayingMembersValidator(
-  familyAndMembers: () => [Family, readonly PossibleMember[]],
+export function createStayingMembersValidator(
+  getFamilyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
-  return errorTextValidator<string[]>((chosenIds) =>
-    getStayingMembersError(...familyAndMembers(), chosenIds),
+  return createErrorTextValidator<string[]>((chosenIds) =>
+    getStayingMembersError(...getFamilyAndMembers(), chosenIds),
   );
 }
 
@@ -163,16 +165,18 @@ export function chooseStayingMembers<M extends PossibleMember>(
   members: readonly M[],
   chosenIds: readonly string[],
 ): M[] {
-  const people = labelMembers(members);
+  const people = toPeopleWithMemberIds(members);
   const unfilledRelations = [...family];
-  const rankOf = ({ dateOfBirth, firstName, hasLeft }: M, index: number) =>
+  const getStayingRank = ({ dateOfBirth, firstName, hasLeft }: M, index: number) =>
     chosenIds.includes(people[index].id)
       ? 0
       : (hasLeft ? 4 : 1) + [firstName, dateOfBirth, true].findIndex(Boolean);
   const chosenMembers = members
-    .map((member, index) => ({ member, rank: rankOf(member, index) }))
+    .map((member, index) => ({ member, rank: getStayingRank(member, index) }))
     .sort((first, second) => first.rank - second.rank)
-    .filter(({ member }) => removeFirstRelation(unfilledRelations, member.relationshipWithProposer))
+    .filter(({ member }) =>
+      removeRelationIfPresent(unfilledRelations, member.relationshipWithProposer),
+    )
     .map(({ member }) => member);
   return members.filter((member) => chosenMembers.includes(member));
 }

@@ -1,7 +1,7 @@
 import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
 import { IdentityComponent } from './identity.component';
-import { createNameFields, createPersonFields } from './identity.form';
+import { createNameControls, createNameAndBirthDateControls } from './identity.form';
 
 it.each([
   ['Anne-Marie', "D'Souza"],
@@ -13,13 +13,13 @@ it.each([
   ['A. K.', ''],
   ['.', '.'],
 ])('accepts the name %s %s', (firstName, lastName) => {
-  const form = new FormGroup(createNameFields());
+  const form = new FormGroup(createNameControls());
   form.setValue({ firstName, lastName });
   expect(form.valid).toBe(true);
 });
 
 it.each(['9822055017', '९८२२०५५०१७', 'Aarav 2', 'Aarav 😀'])('refuses the name %s', (name) => {
-  const form = new FormGroup(createNameFields());
+  const form = new FormGroup(createNameControls());
   form.setValue({ firstName: name, lastName: name });
   const { firstName, lastName } = form.controls;
   expect([firstName.errors, lastName.errors]).toEqual(
@@ -28,7 +28,7 @@ it.each(['9822055017', '९८२२०५५०१७', 'Aarav 2', 'Aarav 😀'
 });
 
 it('accepts any name from the KYC register', async () => {
-  const form = new FormGroup(createPersonFields());
+  const form = new FormGroup(createNameAndBirthDateControls());
   form.setValue({ firstName: 'Arvind 2', lastName: 'Mehta 2', dateOfBirth: '14/03/1978' });
   const identity = TestBed.createComponent(IdentityComponent);
   identity.componentRef.setInput('form', form);

@@ -12,8 +12,8 @@ import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
 import { nameValidator } from '../fields/validators';
 import { AgeLimits, getBirthDateRange, LEGAL_AGE } from './ages';
-import { injectCustomerAutofill } from './autofill';
-import { createIdentityFields, createPersonFields } from './identity.form';
+import { injectAutocompleteGetter } from './autofill';
+import { createIdentityControls, createNameAndBirthDateControls } from './identity.form';
 
 /** Asks for the name and the date of birth, and for the gender if the form has a control for it. */
 @Component({
@@ -24,14 +24,14 @@ import { createIdentityFields, createPersonFields } from './identity.form';
     @let fields = form().controls;
     <ui-text
       label="First name"
-      [autocomplete]="getAutocomplete('given-name')"
+      [autocomplete]="getAutocompleteValue('given-name')"
       [control]="fields.firstName"
       [readonly]="isNameVerified()"
       [hint]="isNameVerified() ? kycRegisterHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
-      [autocomplete]="getAutocomplete('family-name')"
+      [autocomplete]="getAutocompleteValue('family-name')"
       [control]="fields.lastName"
       [readonly]="isNameVerified()"
       [hint]="isNameVerified() ? getNameCorrectionHint(fields.dateOfBirth.disabled) : ''"
@@ -52,8 +52,8 @@ import { createIdentityFields, createPersonFields } from './identity.form';
 })
 export class IdentityComponent {
   readonly form = input.required<{
-    controls: ReturnType<typeof createPersonFields> &
-      Partial<ReturnType<typeof createIdentityFields>>;
+    controls: ReturnType<typeof createNameAndBirthDateControls> &
+      Partial<ReturnType<typeof createIdentityControls>>;
   }>();
   /**
    * Whether the name comes from the KYC register. The name is then read-only, because the policy must have the
@@ -70,7 +70,7 @@ export class IdentityComponent {
   readonly isProposer = input(false, { transform: booleanAttribute });
   /** The age limits for the calendar and the hint. Use the same limits in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
-  protected readonly getAutocomplete = injectCustomerAutofill(this.isProposer);
+  protected readonly getAutocompleteValue = injectAutocompleteGetter(this.isProposer);
   protected readonly birthDateRange = computed(() =>
     getBirthDateRange(this.ageLimits(), new Date()),
   );

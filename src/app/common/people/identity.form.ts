@@ -1,25 +1,25 @@
 import { Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { dateValidator, nameValidator, required } from '../fields/validators';
-import { AgeLimits, ageValidator, LEGAL_AGE } from './ages';
+import { AgeLimits, createAgeValidator, LEGAL_AGE } from './ages';
 
-export function createNameFields() {
+export function createNameControls() {
   return {
     firstName: textControl(required('Enter the first name'), nameValidator),
     lastName: textControl(nameValidator),
   };
 }
 
-export function createPersonFields(getAgeLimits: () => AgeLimits = () => LEGAL_AGE) {
+export function createNameAndBirthDateControls(getAgeLimits: () => AgeLimits = () => LEGAL_AGE) {
   return {
-    ...createNameFields(),
-    dateOfBirth: textControl(Validators.required, dateValidator, ageValidator(getAgeLimits)),
+    ...createNameControls(),
+    dateOfBirth: textControl(Validators.required, dateValidator, createAgeValidator(getAgeLimits)),
   };
 }
 
-export function createIdentityFields(getAgeLimits?: () => AgeLimits) {
+export function createIdentityControls(getAgeLimits?: () => AgeLimits) {
   return {
-    ...createPersonFields(getAgeLimits),
+    ...createNameAndBirthDateControls(getAgeLimits),
     gender: textControl(required('Choose the gender')),
   };
 }

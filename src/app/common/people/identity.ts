@@ -3,7 +3,7 @@ import { withoutDotPlaceholder } from '../product/describe';
 export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
 export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
 
-export function toIdentity(person: Partial<Identity> = {}): Identity {
+export function normalizeIdentity(person: Partial<Identity> = {}): Identity {
   const { firstName, lastName, dateOfBirth, gender } = person;
   return {
     firstName: firstName ?? '',
@@ -21,7 +21,7 @@ export function getNamesToSend({ firstName, lastName }: Pick<Identity, 'firstNam
 /**
  * For "Asha Devi Rao", returns the first name "Asha Devi" and the last name "Rao". For "Asha", the last name is ".".
  */
-export function splitFullName(fullName: string) {
+export function splitFullNameToSend(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
   return getNamesToSend({ firstName, lastName });
 }

@@ -7,7 +7,7 @@ import { ADULT_AGES, AgeLimits } from './ages';
 import { MembersComponent } from './members.component';
 import { MembersForm } from './members.form';
 
-const CHILD: AgeLimits = { fromDays: 90, hint: '90 days or older', tooYoungText: 'Too young' };
+const CHILD: AgeLimits = { minAgeInDays: 90, hint: '90 days or older', tooYoungText: 'Too young' };
 
 async function open(
   form: MembersForm,
@@ -15,7 +15,7 @@ async function open(
 ): Promise<ComponentFixture<MembersComponent>> {
   const list = TestBed.createComponent(MembersComponent);
   const relations = ['Self', 'Spouse', 'Son', 'Daughter'];
-  const inputs = { form, relations, maxChildren: 10, stayingMemberIds: undefined, ...more };
+  const inputs = { form, relations, maxChildren: 10, stayingMembersControl: undefined, ...more };
   Object.entries(inputs).forEach(([name, value]) => list.componentRef.setInput(name, value));
   await list.whenStable();
   return list;
@@ -91,7 +91,7 @@ it('asks who stays, and restores people after the counter removed them, but not 
   );
   form.setValue([SELF, SPOUSE, ISHA, ANIKA]);
   form.setValue([SELF, ISHA]); // a draft
-  const list = await open(form, { previousMembers: before, stayingMemberIds: staying });
+  const list = await open(form, { previousMembers: before, stayingMembersControl: staying });
   const page = list.nativeElement as HTMLElement;
   const tick = async (name: string) => {
     const labels = [...page.querySelectorAll('label')];
@@ -126,7 +126,7 @@ it('keeps the current people while others join, also after a reload', async () =
   form.setValue([SELF, ELDER, YOUNGER]);
   form.setValue([SELF, YOUNGER]); // a draft: the elder one was removed
   const staying = new FormControl<string[]>([], { nonNullable: true });
-  const list = await open(form, { stayingMemberIds: staying });
+  const list = await open(form, { stayingMembersControl: staying });
   await press(list, 'One more: Daughters');
   expect(form.getRawValue().slice(0, 2)).toEqual([SELF, YOUNGER]);
 });
@@ -166,7 +166,7 @@ it('checks each age against the limits for the relation, and requires at least o
   imports: [MembersComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-members [form]="form" [relations]="['Son']" [stayingMemberIds]="undefined">
+    <ui-members [form]="form" [relations]="['Son']" [stayingMembersControl]="undefined">
       <ng-template let-person>
         <ui-text label="Occupation" [control]="person.form.controls.occupation" />
       </ng-template>
@@ -176,7 +176,7 @@ it('checks each age against the limits for the relation, and requires at least o
 class TravellersComponent {
   youngest = 18;
   readonly form = new MembersForm(
-    () => ({ ...ADULT_AGES, fromYears: this.youngest }),
+    () => ({ ...ADULT_AGES, minAgeInYears: this.youngest }),
     () => ({ occupation: textControl() }),
   );
 }

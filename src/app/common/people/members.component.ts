@@ -21,9 +21,9 @@ import { askToConfirm } from '../look/ask-to-confirm';
 import { IconComponent } from '../look/icon.component';
 import { getBirthDateRange } from './ages';
 import { FamilyComponent } from './family.component';
-import { chooseStayingMembers, Family, stayingMembersValidator } from './family.rules';
+import { chooseStayingMembers, createStayingMembersValidator, Family } from './family.rules';
 import { getPreviousIndex, MemberEntries, MembersForm } from './members.form';
-import { CHILD_RELATIONS, labelPeople } from './relations';
+import { CHILD_RELATIONS, toLabelledPeople } from './relations';
 import { StayingMembersComponent } from './staying-members.component';
 
 /**
@@ -46,15 +46,15 @@ import { StayingMembersComponent } from './staying-members.component';
       <ui-family
         [label]="label()"
         [relations]="relations()"
-        [countedRelations]="countedRelations()"
+        [relationsWithCounter]="relationsWithCounter()"
         [maxChildren]="maxChildren()"
         [maxPeople]="maxPeople()"
         [value]="family()"
-        [problemText]="familyErrorText()"
+        [valueErrorText]="familyErrorText()"
         (valueChange)="setFamily($event)"
       />
     }
-    @if (stayingMemberIds(); as control) {
+    @if (stayingMembersControl(); as control) {
       <ui-staying-members
         [family]="family()"
         [members]="membersIncludingRemoved()"
@@ -148,7 +148,7 @@ export class MembersComponent implements OnInit {
   /** The relations that the user can add and remove, in the back end's spelling. */
   readonly relations = input.required<readonly string[]>();
   readonly label = input('Family');
-  readonly countedRelations = input(CHILD_RELATIONS);
+  readonly relationsWithCounter = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
   /**
@@ -160,7 +160,7 @@ export class MembersComponent implements OnInit {
    * The control for `ui-staying-members`, with the ids of the people who stay insured. Undefined if the page doesn't
    * ask who stays.
    */
-  readonly stayingMemberIds = input.required<FormControl<string[]> | undefined>();
+  readonly stayingMembersControl = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
   private readonly removeRowAndFocus = injectRemoveRowAndFocus();
@@ -179,7 +179,7 @@ export class MembersComponent implements OnInit {
       firstName:
         this.previousMembers()[getPreviousIndex(controls[index].getRawValue())]?.firstName ?? '',
     }));
-    return labelPeople(namedMembers).map(({ label, name }, index) => {
+    return toLabelledPeople(namedMembers).map(({ label, name }, index) => {
       const relation = namedMembers[index].relationshipWithProposer;
       const relationAgeLimits = getAgeLimits(relation);
       return {
@@ -199,27 +199,27 @@ export class MembersComponent implements OnInit {
 
   ngOnInit(): void {
     const form = this.form();
-    const stayingIds = this.stayingMemberIds();
-    if (!stayingIds) return;
-    stayingIds.addValidators(
-      stayingMembersValidator(() => [form.family, this.listMembersIncludingRemoved()]),
+    const stayingIdsControl = this.stayingMembersControl();
+    if (!stayingIdsControl) return;
+    stayingIdsControl.addValidators(
+      createStayingMembersValidator(() => [form.family, this.listMembersIncludingRemoved()]),
     );
-    stayingIds.updateValueAndValidity({ emitEvent: false }); // the choice may be missing in a draft
-    form.valueChanges.subscribe(() => stayingIds.updateValueAndValidity());
-    stayingIds.valueChanges
-      .pipe(startWith(stayingIds.value), distinctUntilChanged(), skip(1))
+    stayingIdsControl.updateValueAndValidity({ emitEvent: false }); // the choice may be missing in a draft
+    form.valueChanges.subscribe(() => stayingIdsControl.updateValueAndValidity());
+    stayingIdsControl.valueChanges
+      .pipe(startWith(stayingIdsControl.value), distinctUntilChanged(), skip(1))
       .subscribe(() => this.setFamily(form.family));
   }
 
   protected setFamily(family: Family): void {
-    const remainingMembers = chooseStayingMembers(
+    const stayingMembers = chooseStayingMembers(
       family,
       this.listMembersIncludingRemoved(),
-      this.stayingMemberIds()?.value ?? [],
+      this.stayingMembersControl()?.value ?? [],
     );
     this.form().setFamily(
       family,
-      remainingMembers.map(({ form }) => form),
+      stayingMembers.map(({ form }) => form),
     );
   }
 

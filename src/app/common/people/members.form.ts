@@ -1,7 +1,7 @@
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { createValidator, dateValidator } from '../fields/validators';
-import { AgeLimits, ageValidator } from './ages';
+import { AgeLimits, createAgeValidator } from './ages';
 import { Family, reuseOrCreateMembers } from './family.rules';
 
 type SetOptions = Parameters<FormArray['setValue']>[1];
@@ -27,7 +27,7 @@ function createMemberForm(
     dateOfBirth: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => getAgeLimits(relation)),
+      createAgeValidator(() => getAgeLimits(relation)),
     ),
   });
 }
@@ -61,14 +61,14 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   /**
-   * Changes who is insured. People with a form among the `candidates` keep their entries. The others get a new form.
+   * Changes who is insured. People with a form among the `reusableMembers` keep their entries. The others get a new form.
    */
-  setFamily(family: Family, candidates = this.membersIncludingRemoved): void {
+  setFamily(family: Family, reusableMembers = this.membersIncludingRemoved): void {
     const members = reuseOrCreateMembers(
       family,
-      candidates,
+      reusableMembers,
       ({ controls }) => controls.relation.value,
-      (relation) => this.createMember(relation),
+      (relation) => this.createPrefilledMemberForm(relation),
     );
     this.membersIncludingRemoved = [...new Set([...this.membersIncludingRemoved, ...members])];
     this.clear({ emitEvent: false });
@@ -87,7 +87,7 @@ export class MembersForm extends FormArray<MemberForm> {
     super.removeAt(index, options);
   }
 
-  private createMember(relation: string): MemberForm {
+  private createPrefilledMemberForm(relation: string): MemberForm {
     const member = createMemberForm(relation, this.getAgeLimits, this.createProductFields);
     member.patchValue(this.getInitialEntries?.(relation) ?? {});
     return member;
@@ -99,9 +99,9 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
-    const indexes = members.map(getPreviousIndex);
+    const previousIndexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
-      indexes.includes(getPreviousIndex(member.getRawValue()));
+      previousIndexes.includes(getPreviousIndex(member.getRawValue()));
     // `members` may come from a draft. If a draft has a new son, the sons who are missing from it were removed with the
     // trash button. Otherwise, they would have returned instead of the new one. So forget their entries, too.
     const newRelations = members

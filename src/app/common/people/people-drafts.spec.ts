@@ -1,6 +1,6 @@
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { PeopleDrafts } from './people-drafts';
-import { FamilyMember, labelPeople } from './relations';
+import { FamilyMember, toLabelledPeople } from './relations';
 
 interface Family {
   people: FamilyMember[];
@@ -13,7 +13,7 @@ const bornOn = (births: string[]): FamilyMember[] =>
 function recordOf(births: string[], typed: (ids: string[]) => Record<string, DraftChanges>) {
   let people = bornOn(births);
   const record = {
-    notes: { drafts: typed(labelPeople(people).map(({ id }) => id)) } as QuoteNotes,
+    notes: { drafts: typed(toLabelledPeople(people).map(({ id }) => id)) } as QuoteNotes,
     updateNotes: (changes: QuoteNotes) => void Object.assign(record.notes, changes),
     product: { insuredScreen: 'who', root: '/sale' },
     value: () => ({ people }),
@@ -35,7 +35,7 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
       for (const press of [{ births, places }, again]) {
         people = bornOn(press.births);
         if (press.places) form.updateDraftPersonIds({ people }, press.places);
-        else form.updateUnmovedPersonIds({ people });
+        else form.updateDraftIdsOfSameFamily({ people });
       }
     },
   };

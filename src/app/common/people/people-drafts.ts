@@ -2,7 +2,7 @@ import { createDraftKey, withDraftChanges } from '../record/drafts';
 import { OpenRecord } from '../record/open-record';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { MemberEntries, MembersForm } from './members.form';
-import { FamilyMember, labelPeople } from './relations';
+import { FamilyMember, toLabelledPeople } from './relations';
 
 /**
  * Keeps the drafts of later pages with the right people when a form changes who is insured. Drafts are stored by person
@@ -12,8 +12,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** The key of the draft for the page that asks for the names of the insured people. */
   private readonly namesDraftKey: string;
   /** The ids that the drafts use for the people who were insured when the form opened. Undefined for removed people. */
-  private personIds: readonly (string | undefined)[];
-  private readonly initialRelationsKey: string;
+  private personIdsInDrafts: readonly (string | undefined)[];
+  private readonly initialRelationsText: string;
   /** The people who were insured when the form opened. Their names may come from a draft. */
   readonly membersWithDraftNames: readonly P[];
 
@@ -23,8 +23,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   ) {
     const currentMembers = getPeople(record.value());
     const ids = getPersonIds(currentMembers);
-    this.personIds = ids;
-    this.initialRelationsKey = createRelationsKey(currentMembers);
+    this.personIdsInDrafts = ids;
+    this.initialRelationsText = joinRelations(currentMembers);
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
     const { insuredScreen, root } = record.product;
     this.namesDraftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
@@ -37,29 +37,31 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * when the form opened, or -1 for a new person.
    */
   updateDraftPersonIds(record: R, previousIndexes: readonly number[]): void {
-    const { personIds } = this;
+    const { personIdsInDrafts } = this;
     const currentIds = getPersonIds(this.getPeople(record));
     const getCurrentId = (id: string) => {
-      const index = personIds.indexOf(id);
+      const index = personIdsInDrafts.indexOf(id);
       if (index < 0) return id; // not in this quote at the moment, but may return
       const hasComeBack = previousIndexes[currentIds.indexOf(id)] === -1;
       return currentIds[previousIndexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
     const { drafts = {} } = this.record.notes;
     this.record.updateNotes({
-      drafts: replaceDraftNames(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
+      drafts: replaceDraftKeysAndIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
     // Remember the new ids, because the user submits this form again if the next page doesn't open.
-    this.personIds = personIds.map((_, index) => currentIds[previousIndexes.indexOf(index)]);
+    this.personIdsInDrafts = personIdsInDrafts.map(
+      (_, index) => currentIds[previousIndexes.indexOf(index)],
+    );
   }
 
   /**
    * Calls `updateDraftPersonIds` for a form that can't add, remove or move people. Does nothing if another user has
    * changed the family.
    */
-  updateUnmovedPersonIds(record: R): void {
+  updateDraftIdsOfSameFamily(record: R): void {
     const currentMembers = this.getPeople(record);
-    if (createRelationsKey(currentMembers) !== this.initialRelationsKey) return;
+    if (joinRelations(currentMembers) !== this.initialRelationsText) return;
     this.updateDraftPersonIds(
       record,
       currentMembers.map((_, index) => index),
@@ -70,9 +72,9 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * Removes a field of all people from the draft of the page that asks for their names. Call this when the entries in
    * that field no longer apply.
    */
-  dropDraftField(field: string): void {
+  removeFieldFromNamesDraft(field: string): void {
     const { drafts = {} } = this.record.notes;
-    const remainingDraft = replaceDraftNames(drafts[this.namesDraftKey] ?? {}, (name) =>
+    const remainingDraft = replaceDraftKeysAndIds(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
     this.record.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
@@ -86,27 +88,27 @@ export function getPreviousIndexes(form: MembersForm): number[] {
 }
 
 function getPersonIds(people: readonly FamilyMember[]): string[] {
-  return labelPeople(people).map(({ id }) => id);
+  return toLabelledPeople(people).map(({ id }) => id);
 }
 
-function createRelationsKey(people: readonly FamilyMember[]): string {
+function joinRelations(people: readonly FamilyMember[]): string {
   return String(people.map((person) => person.relationshipWithProposer));
 }
 
 /**
- * Replaces the keys and the person ids in a draft. If `getNewName` returns '' for a key, the entries under that key are
+ * Replaces the keys and the person ids in a draft. If `getNewKeyOrId` returns '' for a key, the entries under that key are
  * removed.
  */
-function replaceDraftNames(
+function replaceDraftKeysAndIds(
   changes: DraftChanges,
-  getNewName: (id: string) => string,
+  getNewKeyOrId: (id: string) => string,
 ): DraftChanges | undefined {
-  const replaceId = (entry: unknown) => (typeof entry === 'string' ? getNewName(entry) : entry);
-  const keptChanges = Object.entries(changes).flatMap(([name, change]) => {
+  const replaceId = (entry: unknown) => (typeof entry === 'string' ? getNewKeyOrId(entry) : entry);
+  const keptChanges = Object.entries(changes).flatMap(([key, change]) => {
     const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
-      : replaceDraftNames(change, getNewName);
-    return newChange && getNewName(name) ? [[getNewName(name), newChange]] : [];
+      : replaceDraftKeysAndIds(change, getNewKeyOrId);
+    return newChange && getNewKeyOrId(key) ? [[getNewKeyOrId(key), newChange]] : [];
   });
   return keptChanges.length ? (Object.fromEntries(keptChanges) as DraftChanges) : undefined;
 }

@@ -1,4 +1,4 @@
-import { ageInYears } from '../fields/dates';
+import { getAgeInYears } from '../fields/dates';
 
 export interface FamilyMember {
   relationshipWithProposer: string;
@@ -24,7 +24,7 @@ const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law',
  * Returns an id, a label and a name for each insured person. If two people have the same first name, the name includes
  * the label: "Ravi (Son)".
  */
-export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
+export function toLabelledPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = createPersonIds(members);
   const relations = members.map((member) => formatRelation(member.relationshipWithProposer));
   const labels = numberDuplicates(relations).map((label) =>
@@ -104,12 +104,12 @@ export function isElderRelation(relation: string): boolean {
 }
 
 export function isOfAge(birthDate: string, today: Date): boolean {
-  return ageInYears(birthDate, today) >= 18;
+  return getAgeInYears(birthDate, today) >= 18;
 }
 
 /** Whether the person is under 18. False if the date of birth isn't known. */
 export function isMinor(birthDate = ''): boolean {
-  return ageInYears(birthDate, new Date()) < 18;
+  return getAgeInYears(birthDate, new Date()) < 18;
 }
 
 const MALE_RELATIONS = [
@@ -130,10 +130,10 @@ const FEMALE_RELATIONS = [
 
 /**
  * Returns "Male" for "Father", or '' if the relation can have any gender. For "Spouse", returns the opposite of
- * `genderOfSelf`.
+ * `proposerGender`.
  */
-export function inferGenderFromRelation(relation: string, genderOfSelf = ''): string {
-  if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
+export function inferGenderFromRelation(relation: string, proposerGender = ''): string {
+  if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[proposerGender] ?? '';
   const [firstWord] = relation.split(/\W/);
   if (MALE_RELATIONS.includes(firstWord)) return 'Male';
   return FEMALE_RELATIONS.includes(firstWord) ? 'Female' : '';
@@ -149,9 +149,9 @@ export function specifyChildRelation<
 }
 
 /**
- * Returns the relation in the back end's spelling, such as "Son-In-Law". `relations` has all relations in that
+ * Returns the relation in the back end's spelling, such as "Son-In-Law". `backEndRelations` has all relations in that
  * spelling.
  */
-export function toBackEndRelation(relation: string, relations: readonly string[]): string {
-  return relations.find((candidate) => formatRelation(candidate) === relation) ?? '';
+export function toBackEndRelation(relation: string, backEndRelations: readonly string[]): string {
+  return backEndRelations.find((candidate) => formatRelation(candidate) === relation) ?? '';
 }

@@ -10,13 +10,13 @@ import { AddressForm } from './address.form';
  * Returns the address controls, and a control for the checkbox "same address". While the box is checked, the address
  * controls are disabled.
  */
-export function createSameAddressFields<A extends AddressForm['controls']>(address: A) {
+export function createSameAddressControls<A extends AddressForm['controls']>(addressControls: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const updateAddressControls = () =>
-    Object.values(address).forEach((control) => setEnabled(control, !sameAddress.value));
+    Object.values(addressControls).forEach((control) => setEnabled(control, !sameAddress.value));
   updateAddressControls();
   sameAddress.valueChanges.subscribe(updateAddressControls);
-  return { sameAddress, ...address };
+  return { sameAddress, ...addressControls };
 }
 
 /**

@@ -8,7 +8,7 @@ import {
 } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
-/** Asks which named people stay insured in a smaller family. The control needs `stayingMembersValidator`. */
+/** Asks which named people stay insured in a smaller family. The control needs `createStayingMembersValidator`. */
 @Component({
   selector: 'ui-staying-members',
   imports: [PeopleChoiceComponent],

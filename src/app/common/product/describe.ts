@@ -66,7 +66,7 @@ export function describePeopleCount(
  * Returns the text for comparisons, without capitals, spaces and punctuation, because back ends change these. "1.5"
  * still differs from "15".
  */
-export function normalizeText(text?: string): string {
+export function normalizeForComparison(text?: string): string {
   return String(text ?? '')
     .toLowerCase()
     .replace(/(\d)[^\p{L}\p{N}]+(?=\d)/gu, '$1|')

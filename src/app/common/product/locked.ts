@@ -37,7 +37,7 @@ export function getLockedMessage(
 }
 
 /** Returns a warning for sellers who are about to send the link: "Plan and term can then no longer be changed." */
-export function getLockWarning(product: LockRules): string {
+export function getPlanLockWarning(product: LockRules): string {
   return product.isEditableAfterLink
     ? ''
     : `${getLockedMessage(product, 'Plan and term', ' then')}.`;

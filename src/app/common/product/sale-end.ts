@@ -31,7 +31,7 @@ export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
  * Removes the last sale's end from session storage. Call this before the next sale, or when the user continues the last
  * one.
  */
-export function clearSaleEnd(pageModels: ModelDataService): void {
+export function clearLastSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');
 }

@@ -1,12 +1,18 @@
 import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
-import { createPersonFields } from '../people/identity.form';
-import { createIdentityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
+import { createNameAndBirthDateControls } from '../people/identity.form';
+import {
+  createIdentityNumberControls,
+  IdentityNumbersComponent,
+} from './identity-numbers.component';
 
 it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
   'validates the number %s only if it does not come from the register',
   async (cKYCNumber) => {
-    const form = new FormGroup({ ...createPersonFields(), ...createIdentityNumberFields() });
+    const form = new FormGroup({
+      ...createNameAndBirthDateControls(),
+      ...createIdentityNumberControls(),
+    });
     form.patchValue({ firstName: 'Arvind', dateOfBirth: '14/03/1978', cKYCNumber });
     const numbers = TestBed.createComponent(IdentityNumbersComponent);
     numbers.componentRef.setInput('form', form);

@@ -17,9 +17,9 @@ import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
-import { createPersonFields } from '../people/identity.form';
+import { createNameAndBirthDateControls } from '../people/identity.form';
 
-export function createIdentityNumberFields() {
+export function createIdentityNumberControls() {
   return {
     aadharNumber: textControl(
       createValidator(
@@ -33,7 +33,7 @@ export function createIdentityNumberFields() {
   };
 }
 
-type NumberControls = ReturnType<typeof createIdentityNumberFields>;
+type NumberControls = ReturnType<typeof createIdentityNumberControls>;
 
 /**
  * Fields for the Aadhaar and CKYC numbers. They are hidden at first, because few customers have these numbers at hand.
@@ -116,30 +116,30 @@ export class IdentityNumbersComponent {
   readonly form = input.required<{
     controls: Omit<NumberControls, 'aadharNumber'> &
       Partial<Pick<NumberControls, 'aadharNumber'>> &
-      ReturnType<typeof createPersonFields>;
+      ReturnType<typeof createNameAndBirthDateControls>;
   }>();
   readonly isKycVerified = input.required<boolean>();
   /**
    * Whether the "Check" button needs a CKYC number. Set this to false if the product's KYC check is optional. The
    * button can then also search by name and date of birth, because no later page does so.
    */
-  readonly needsCkycNumber = input(true);
+  readonly needsCkycNumberForCheck = input(true);
   readonly kycCheckRequested = output<void>();
 
   private readonly showAndFocusField = injectShowAndFocusField();
-  private readonly areNumberFieldsOpen = signal(false);
+  private readonly hasOpenedNumberFields = signal(false);
   private verifiedCkycNumber = '';
   private readonly aadharNumber = this.createNumberSignal('aadharNumber');
   protected readonly cKYCNumber = this.createNumberSignal('cKYCNumber');
   protected readonly showsNumberFields = computed(
     () =>
-      this.areNumberFieldsOpen() ||
+      this.hasOpenedNumberFields() ||
       !!this.aadharNumber() ||
-      (!this.isKycVerified() && (!!this.cKYCNumber() || !this.needsCkycNumber())),
+      (!this.isKycVerified() && (!!this.cKYCNumber() || !this.needsCkycNumberForCheck())),
   );
   protected readonly canRequestKycCheck = computed(() => {
     const { length } = this.cKYCNumber();
-    return length === 14 || (!length && !this.needsCkycNumber());
+    return length === 14 || (!length && !this.needsCkycNumberForCheck());
   });
 
   constructor() {
@@ -148,7 +148,7 @@ export class IdentityNumbersComponent {
     effect(() => {
       const { cKYCNumber } = this.form().controls;
       setEnabled(cKYCNumber, !this.isKycVerified());
-      untracked(() => this.syncVerifiedCkycNumber(cKYCNumber));
+      untracked(() => this.restoreOrClearCkycNumber(cKYCNumber));
     });
   }
 
@@ -156,7 +156,7 @@ export class IdentityNumbersComponent {
    * Clears the verified CKYC number when the proposer is no longer verified, because the form may now be about another
    * person. Restores the number when the proposer is verified again.
    */
-  private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
+  private restoreOrClearCkycNumber(numberControl: FormControl<string>): void {
     const { verifiedCkycNumber } = this;
     if (this.isKycVerified()) {
       if (verifiedCkycNumber && !numberControl.value) numberControl.setValue(verifiedCkycNumber);
@@ -167,7 +167,7 @@ export class IdentityNumbersComponent {
   }
 
   protected openNumberFields(): void {
-    this.showAndFocusField(() => this.areNumberFieldsOpen.set(true));
+    this.showAndFocusField(() => this.hasOpenedNumberFields.set(true));
   }
 
   /** Makes Enter search the KYC register instead of submitting the page, if the CKYC number is complete. */

@@ -18,18 +18,18 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { createPeopleForm, PeopleForm, prefillFromProposer } from './insured-person.form';
+import { createPeopleForm, PeopleForm, prefillRelativesFromProposer } from './insured-person.form';
 import {
-  describeEldestMismatch,
+  describeEldestBirthDateMismatch,
   findWellnessCountProblems,
-  getPeopleToSend,
   Insured,
   InsuredEntries,
-  InsuredQuestions,
+  InsuredFieldSettings,
+  mergeEntriesIntoPeople,
 } from './insured.rules';
 
 export interface InsuredFormSettings<R, T>
-  extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
+  extends Omit<Step<R, T>, 'applyEntries'>, InsuredFieldSettings {
   getInsuredPeople(record: R): readonly Insured[];
   /** Writes the people into the record, in the same order as `getInsuredPeople` returns them. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
@@ -55,13 +55,17 @@ export interface InsuredFormSettings<R, T>
       @if (form(); as form) {
         <ui-insured-people
           [form]="form.controls.people"
-          [questions]="formSettings()"
+          [fieldSettings]="formSettings()"
           [personTemplate]="personTemplate()"
           [eldestBirthDate]="formSettings().getEldestBirthDate?.(record().value())"
           [hasUnsavedEntries]="record().hasFormChanges()"
         />
       }
-      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="continueSale()" />
+      <ui-quote-bar
+        [record]="record()"
+        buttonLabel="Continue"
+        (buttonClicked)="showIncompletePersonOrSubmit()"
+      />
     </ui-page>
   `,
 })
@@ -93,26 +97,26 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     );
     const form = new FormGroup({ people: peopleControls });
     form.patchValue(record.restoreAndTrackDraft(form.getRawValue(), form));
-    prefillFromProposer(peopleControls, formSettings.getInsuredPeople(record.value()));
+    prefillRelativesFromProposer(peopleControls, formSettings.getInsuredPeople(record.value()));
     this.form.set(form);
-    if (peopleControls.valid) this.showBirthDateProblems(peopleControls.getRawValue());
+    if (peopleControls.valid) this.showEldestBirthDateProblems(peopleControls.getRawValue());
   }
 
   /**
    * Shows an error if the price was calculated with a date of birth that isn't the eldest member's. The user may have
    * changed the eldest member's date on an earlier page.
    */
-  private showBirthDateProblems(entriesById: Record<string, InsuredEntries>): void {
+  private showEldestBirthDateProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();
     this.messageService.show(
-      ...this.findBirthDateProblems(
+      ...this.findEldestBirthDateProblems(
         record,
-        getPeopleToSend(this.formSettings().getInsuredPeople(record), entriesById),
+        mergeEntriesIntoPeople(this.formSettings().getInsuredPeople(record), entriesById),
       ),
     );
   }
 
-  private findBirthDateProblems(
+  private findEldestBirthDateProblems(
     record: R,
     members = this.formSettings().getInsuredPeople(record),
   ): string[] {
@@ -123,11 +127,11 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const advice = this.sellerService.canOpenAddress(`${root}/${firstScreen}`)
       ? `go back to “${stepName}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
-    return describeEldestMismatch(members, eldestBirthDate, advice);
+    return describeEldestBirthDateMismatch(members, eldestBirthDate, advice);
   }
 
-  protected continueSale(): void {
-    if (!this.insuredPeopleComponent()?.showNextIncompletePerson())
+  protected showIncompletePersonOrSubmit(): void {
+    if (!this.insuredPeopleComponent()?.showIncompletePersonIfAny())
       this.record().submit(this.createInsuredStep(), this.form());
   }
 
@@ -136,17 +140,20 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     return {
       ...step,
       applyEntries: (record, { people: entriesById }: { people: Record<string, InsuredEntries> }) =>
-        applyInsuredPeople(record, getPeopleToSend(getInsuredPeople(record), entriesById)),
+        applyInsuredPeople(record, mergeEntriesIntoPeople(getInsuredPeople(record), entriesById)),
       prepare: (record) => {
-        const problems = [...this.findBirthDateProblems(record), ...(step.prepare?.(record) ?? [])];
+        const problems = [
+          ...this.findEldestBirthDateProblems(record),
+          ...(step.prepare?.(record) ?? []),
+        ];
         if (step.askedFields.includes('wellness'))
           problems.push(...findWellnessCountProblems(getInsuredPeople(record)));
-        if (problems.length) this.insuredPeopleComponent()?.openEldestMismatchPanel();
+        if (problems.length) this.insuredPeopleComponent()?.openBirthDateMismatchPanel();
         return problems;
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        this.peopleDrafts.updateUnmovedPersonIds(record);
+        this.peopleDrafts.updateDraftIdsOfSameFamily(record);
       },
     };
   }

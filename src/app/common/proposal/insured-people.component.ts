@@ -23,7 +23,11 @@ import { isChild } from '../people/relations';
 import { MessageService } from '../record/message.service';
 import { InsuredPersonComponent } from './insured-person.component';
 import { getLabelledPeople, PeopleForm, PersonForm } from './insured-person.form';
-import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './insured.rules';
+import {
+  InsuredFieldSettings,
+  canHaveWellnessCover,
+  findEldestBirthDateMismatch,
+} from './insured.rules';
 
 @Component({
   selector: 'ui-insured-people',
@@ -36,7 +40,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
           class="mat-elevation-z0"
           [expanded]="initiallyOpenPersonIds().includes(person.id)"
           [attr.data-of]="person.name"
-          (opened)="scrollToOpenedPanel(person.index)"
+          (opened)="scrollToPanelOpenedByUser(person.index)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -56,11 +60,13 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
           <div class="stack">
             <ui-insured-person
               [form]="person.form"
-              [questions]="questions()"
+              [fieldSettings]="fieldSettings()"
               [name]="person.name"
               [isEldest]="person.isEldest"
               [suggestedBirthDate]="person.suggestedBirthDate"
-              [otherCoveredCount]="wellnessCoveredCount() - (person.isCovered ? 1 : 0)"
+              [otherPeopleWithWellnessCount]="
+                peopleWithWellnessCount() - (person.isCovered ? 1 : 0)
+              "
             />
             <ng-container
               [ngTemplateOutlet]="personTemplate()"
@@ -120,7 +126,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
 })
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
-  readonly questions = input.required<InsuredQuestions>();
+  readonly fieldSettings = input.required<InsuredFieldSettings>();
   /** An `<ng-template let-person>` with the product's own fields for a person. Their controls are in `person.form`. */
   readonly personTemplate = input<TemplateRef<unknown>>();
   /** The date of birth that was entered for the eldest member to get the price. */
@@ -135,7 +141,7 @@ export class InsuredPeopleComponent implements OnInit {
     read: ElementRef<HTMLElement>,
   });
   protected readonly initiallyOpenPersonIds = signal<readonly string[]>([]);
-  private lastPanelOpenedTime = 0;
+  private panelOpenedAt = 0;
 
   protected readonly insuredPeople = createFormSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
@@ -150,7 +156,7 @@ export class InsuredPeopleComponent implements OnInit {
         dateOfBirth,
         form: forms[index],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
-        ageHint: this.questions().getAgeLimits(relationshipWithProposer).hint,
+        ageHint: this.fieldSettings().getAgeLimits(relationshipWithProposer).hint,
         isEldest: forms.length > 1 && dateOfBirth === eldestBirthDate,
         suggestedBirthDate:
           isEldestKnown || dateOfBirth || isChild(relationshipWithProposer)
@@ -162,7 +168,7 @@ export class InsuredPeopleComponent implements OnInit {
       };
     });
   });
-  protected readonly wellnessCoveredCount = computed(
+  protected readonly peopleWithWellnessCount = computed(
     () => this.insuredPeople().filter(({ isCovered }) => isCovered).length,
   );
 
@@ -179,42 +185,44 @@ export class InsuredPeopleComponent implements OnInit {
     const { of: requestedName } = (history.state ?? {}) as { of?: string }; // set by the summary's “Change” link for a person
     const requestedPerson = people.find(({ name }) => name === requestedName);
     const personToOpen =
-      incompletePerson ?? this.findEldestMismatch() ?? requestedPerson ?? onlyPerson;
+      incompletePerson ?? this.findBirthDateMismatch() ?? requestedPerson ?? onlyPerson;
     this.initiallyOpenPersonIds.set(personToOpen ? [personToOpen.id] : []);
   }
 
-  private findEldestMismatch() {
+  private findBirthDateMismatch() {
     const eldestBirthDate = this.eldestBirthDate();
-    return eldestBirthDate ? findEldestMismatch(this.insuredPeople(), eldestBirthDate) : undefined;
+    return eldestBirthDate
+      ? findEldestBirthDateMismatch(this.insuredPeople(), eldestBirthDate)
+      : undefined;
   }
 
-  openEldestMismatchPanel(): void {
-    const mismatch = this.findEldestMismatch();
-    if (mismatch) this.panels()[mismatch.index].open();
+  openBirthDateMismatchPanel(): void {
+    const mismatchedPerson = this.findBirthDateMismatch();
+    if (mismatchedPerson) this.panels()[mismatchedPerson.index].open();
   }
 
   /**
    * Shows the errors in an open panel. If the open panels have no errors, opens the first other panel with errors.
    * Returns whether any panel has errors.
    */
-  showNextIncompletePerson(): boolean {
+  showIncompletePersonIfAny(): boolean {
     const incompletePeople = this.insuredPeople().filter(({ form }) => form.invalid);
     if (!incompletePeople.length) return false;
     const openPerson = incompletePeople.find(({ index }) => this.panels()[index].expanded);
-    if (openPerson?.form.pristine && Date.now() - this.lastPanelOpenedTime < SECOND_TAP_MS) {
-      void this.focusPanel(openPerson.index);
+    if (openPerson?.form.pristine && Date.now() - this.panelOpenedAt < SECOND_TAP_MS) {
+      void this.focusInvalidInputInPanel(openPerson.index);
       return true;
     }
     this.messageService.clear();
     if (openPerson)
       this.messageService.showFormErrors(openPerson.form, () =>
-        this.findNextIncompleteName(openPerson.form),
+        this.findOtherIncompletePersonName(openPerson.form),
       );
-    else this.openSinglePanel(incompletePeople[0].index);
+    else this.openAndFocusSinglePanel(incompletePeople[0].index);
     return true;
   }
 
-  private findNextIncompleteName(openForm: PersonForm): string | undefined {
+  private findOtherIncompletePersonName(openForm: PersonForm): string | undefined {
     return this.insuredPeople().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
@@ -222,29 +230,29 @@ export class InsuredPeopleComponent implements OnInit {
    * Scrolls to a panel that the user has opened. Doesn't scroll to panels that open because of errors, so that the list
    * of errors stays visible.
    */
-  protected async scrollToOpenedPanel(index: number): Promise<void> {
+  protected async scrollToPanelOpenedByUser(index: number): Promise<void> {
     const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
       document.activeElement,
     );
     if (isOpenedByUser)
-      (await this.waitForPanelAnimation(index)).scrollIntoView({ block: 'nearest' });
+      (await this.getPanelAfterAnimation(index)).scrollIntoView({ block: 'nearest' });
   }
 
-  private openSinglePanel(index: number): void {
-    this.lastPanelOpenedTime = Date.now();
+  private openAndFocusSinglePanel(index: number): void {
+    this.panelOpenedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[index].open();
-    void this.focusPanel(index);
+    void this.focusInvalidInputInPanel(index);
   }
 
-  private async focusPanel(index: number): Promise<void> {
-    const panel = await this.waitForPanelAnimation(index);
+  private async focusInvalidInputInPanel(index: number): Promise<void> {
+    const panel = await this.getPanelAfterAnimation(index);
     panel.scrollIntoView({ block: 'start' });
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   /** Returns the panel's element once the panels have stopped moving. Before that, its fields can't get the focus. */
-  private async waitForPanelAnimation(index: number): Promise<HTMLElement> {
+  private async getPanelAfterAnimation(index: number): Promise<HTMLElement> {
     await new Promise<void>((resolve) =>
       afterNextRender(() => resolve(), { injector: this.injector }),
     );

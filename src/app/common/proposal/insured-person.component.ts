@@ -9,7 +9,7 @@ import { getBirthDateRange } from '../people/ages';
 import { createOccupationControl } from '../people/occupation';
 import { inferGenderFromRelation, isChild, isOfAge } from '../people/relations';
 import { PersonForm } from './insured-person.form';
-import { canHaveWellnessCover, InsuredQuestions } from './insured.rules';
+import { canHaveWellnessCover, InsuredFieldSettings } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
 
 @Component({
@@ -45,20 +45,20 @@ import { WellnessComponent } from './wellness.component';
             (mousedown)="$event.preventDefault()"
             (click)="
               fields.dateOfBirth.setValue(date);
-              focusWithNote(born, 'The date of birth is filled in')
+              focusWithScreenReaderText(born, 'The date of birth is filled in')
             "
           >
             {{ date }}, the eldest member
           </button>
         }
         <!-- Gets the focus when the button disappears. -->
-        <span #born tabindex="-1" (blur)="focusWithNote(born)"></span>
+        <span #born tabindex="-1" (blur)="focusWithScreenReaderText(born)"></span>
       </div>
     }
     @if (fields.gender && !inferGender(relation())) {
       <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
     }
-    @if (fields.occupation && canHaveOccupation()) {
+    @if (fields.occupation && needsOccupation()) {
       <ui-search-select
         label="Occupation"
         [options]="sortedOccupations()"
@@ -91,7 +91,7 @@ import { WellnessComponent } from './wellness.component';
         class="wide"
         [name]="name()"
         [birthDate]="birthDate()"
-        [otherCoveredCount]="otherCoveredCount()"
+        [otherPeopleWithWellnessCount]="otherPeopleWithWellnessCount()"
         [control]="fields.wellness"
         [mobileNumber]="fields.mobileNumber!"
       />
@@ -109,7 +109,7 @@ import { WellnessComponent } from './wellness.component';
 })
 export class InsuredPersonComponent {
   readonly form = input.required<PersonForm>();
-  readonly questions = input.required<InsuredQuestions>();
+  readonly fieldSettings = input.required<InsuredFieldSettings>();
   readonly name = input.required<string>();
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
@@ -118,7 +118,7 @@ export class InsuredPersonComponent {
    * this person.
    */
   readonly suggestedBirthDate = input<string>();
-  readonly otherCoveredCount = input.required<number>();
+  readonly otherPeopleWithWellnessCount = input.required<number>();
 
   protected readonly inferGender = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
@@ -128,14 +128,14 @@ export class InsuredPersonComponent {
     (form) => form.getRawValue().dateOfBirth ?? '',
   );
   protected readonly birthDateRange = computed(() =>
-    getBirthDateRange(this.questions().getAgeLimits(this.relation()), new Date()),
+    getBirthDateRange(this.fieldSettings().getAgeLimits(this.relation()), new Date()),
   );
   /** Whether to ask for the occupation. Sons and daughters are asked only once they are of age. */
-  protected readonly canHaveOccupation = computed(
+  protected readonly needsOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
   protected readonly sortedOccupations = computed(() =>
-    [...(this.questions().occupations ?? [])].sort(),
+    [...(this.fieldSettings().occupations ?? [])].sort(),
   );
   protected readonly canHaveWellnessCover = computed(() =>
     canHaveWellnessCover(this.relation(), this.birthDate(), new Date()),
@@ -146,14 +146,14 @@ export class InsuredPersonComponent {
       const { occupation } = this.form().controls;
       if (!occupation || !isChild(this.relation())) return; // for others, the form has the validators already
       const requiredControl = createOccupationControl(this.sortedOccupations);
-      occupation.setValidators(this.canHaveOccupation() ? requiredControl.validator : null);
+      occupation.setValidators(this.needsOccupation() ? requiredControl.validator : null);
       occupation.markAsUntouched(); // a submit with errors has touched it
       occupation.updateValueAndValidity();
     });
   }
 
   /** Focuses an element and gives it a text for screen readers. Without `text`, removes the previous text. */
-  protected focusWithNote(element: HTMLElement, text?: string): void {
+  protected focusWithScreenReaderText(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;
     if (text) element.focus();

@@ -1,6 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { ADULT_AGES } from '../people/ages';
-import { createPeopleForm, prefillFromProposer } from './insured-person.form';
+import { createPeopleForm, prefillRelativesFromProposer } from './insured-person.form';
 import { Insured } from './insured.rules';
 
 const person = (relationshipWithProposer: string) =>
@@ -9,7 +9,7 @@ const person = (relationshipWithProposer: string) =>
 it("prefills from the proposer's entries until the user enters something else", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
   const form = createPeopleForm(known, { askedFields: ['gender'], getAgeLimits: () => ADULT_AGES });
-  prefillFromProposer(form, known);
+  prefillRelativesFromProposer(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
     Object.values(form.getRawValue()).map(({ lastName, gender }) => `${lastName} ${gender}`.trim());
@@ -30,7 +30,7 @@ it('corrects the last name of a family, but keeps it when another person becomes
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
   const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
-  prefillFromProposer(form, known);
+  prefillRelativesFromProposer(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
   expect(spouse.value.lastName).toBe('Mehta');
@@ -45,7 +45,7 @@ it('keeps the last names of a family while that of the proposer is empty', () =>
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
   const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
-  prefillFromProposer(form, known);
+  prefillRelativesFromProposer(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
   const type = (...entries: string[]) =>
@@ -105,7 +105,7 @@ it.each([
     }));
   });
   const form = createPeopleForm(draft, { askedFields: [], getAgeLimits: () => ADULT_AGES });
-  prefillFromProposer(form, known);
+  prefillRelativesFromProposer(form, known);
   const { Self: self, ...others } = form.controls;
   const [firstName, lastName] = typed.split(' ');
   type(self.controls.firstName, firstName);

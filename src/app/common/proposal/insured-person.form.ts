@@ -7,13 +7,18 @@ import {
   mobileNumberValidator,
   required,
 } from '../fields/validators';
-import { ageValidator } from '../people/ages';
-import { createNameFields } from '../people/identity.form';
+import { createAgeValidator } from '../people/ages';
+import { createNameControls } from '../people/identity.form';
 import { createOccupationControl } from '../people/occupation';
-import { inferGenderFromRelation, isChild, LabelledPerson, labelPeople } from '../people/relations';
+import {
+  inferGenderFromRelation,
+  isChild,
+  LabelledPerson,
+  toLabelledPeople,
+} from '../people/relations';
 import { isProposer } from '../record-people/people';
 import { mayBeSameName } from '../record-people/renamed';
-import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './insured.rules';
+import { Insured, InsuredField, InsuredFieldSettings, toInsuredEntries } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof createPersonForm>;
 
@@ -22,12 +27,12 @@ export type PeopleForm = FormRecord<PersonForm>;
 
 export function createPeopleForm(
   people: readonly Insured[],
-  questions: InsuredQuestions,
+  fieldSettings: InsuredFieldSettings,
 ): PeopleForm {
-  const forms = labelPeople(people).map(({ id }, index) => {
-    const form = createPersonForm(people[index], questions);
+  const forms = toLabelledPeople(people).map(({ id }, index) => {
+    const form = createPersonForm(people[index], fieldSettings);
     form.patchValue(toInsuredEntries(people[index]));
-    for (const field of questions.readOnlyFields ?? []) form.controls[field]?.disable();
+    for (const field of fieldSettings.readOnlyFields ?? []) form.controls[field]?.disable();
     return [id, form] as const;
   });
   return new FormRecord(Object.fromEntries(forms));
@@ -36,7 +41,7 @@ export function createPeopleForm(
 /** Returns the people's current names and labels, such as "Son 2", with the ids from when the form was created. */
 export function getLabelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
-  return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
+  return toLabelledPeople(Object.values(form.getRawValue())).map((person, index) => ({
     ...person,
     id: ids[index],
   }));
@@ -50,15 +55,15 @@ export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Moth
  * names of relatives, a corrected spelling of the proposer's last name is copied to them, but an entirely different
  * name isn't.
  */
-export function prefillFromProposer(
+export function prefillRelativesFromProposer(
   { controls: personForms }: PeopleForm,
-  members: readonly Insured[],
+  recordedMembers: readonly Insured[],
 ): void {
   const proposerControls = personForms['Self']?.controls;
   if (!proposerControls) return;
   // The name of "Self" doesn't count, because it may have been entered only to send the price to somebody.
-  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName);
-  const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
+  const hasNamedMembers = recordedMembers.some((member) => !isProposer(member) && member.firstName);
+  const recordedProposer = hasNamedMembers ? recordedMembers.find(isProposer) : undefined;
   const sharesLastName = (lastName: string) =>
     !recordedProposer?.firstName ||
     (mayBeSameName(recordedProposer.firstName, proposerControls.firstName.value) &&
@@ -112,19 +117,19 @@ function createPersonForm(
     createProductFields,
     getAgeLimits,
     occupations = [],
-  }: InsuredQuestions,
+  }: InsuredFieldSettings,
 ) {
   const relation = person.relationshipWithProposer;
   const hasField = (field: InsuredField) => [...askedFields, ...readOnlyFields].includes(field);
   return new FormGroup({
     ...(createProductFields?.(person) as object), // the names of these fields depend on the product
     relationshipWithProposer: textControl(),
-    ...createNameFields(),
+    ...createNameControls(),
     ...(hasField('dateOfBirth') && {
       dateOfBirth: textControl(
         Validators.required,
         dateValidator,
-        ageValidator(() => getAgeLimits(relation)),
+        createAgeValidator(() => getAgeLimits(relation)),
       ),
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),

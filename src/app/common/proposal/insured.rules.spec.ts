@@ -1,9 +1,9 @@
-import { labelPeople } from '../people/relations';
+import { toLabelledPeople } from '../people/relations';
 import {
-  describeEldestMismatch,
+  describeEldestBirthDateMismatch,
   findWellnessProblem,
-  getPersonToSend,
   Insured,
+  mergeEntriesIntoPerson,
   toInsuredEntries,
 } from './insured.rules';
 
@@ -28,7 +28,7 @@ it.each([
 ])('records %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
   const asha = member({});
   const typed = { ...toInsuredEntries(asha), heightInFeet, heightInInch, weight };
-  expect(getPersonToSend(asha, typed)).toMatchObject(measures);
+  expect(mergeEntriesIntoPerson(asha, typed)).toMatchObject(measures);
 });
 
 it.each([
@@ -41,7 +41,9 @@ it.each([
   ],
 ])('compares %s with the date of birth in the price', (_, births, problem) => {
   const members = births.map((dateOfBirth, i) => member({ firstName: 'abc'[i], dateOfBirth }));
-  expect(describeEldestMismatch(members, '14/03/1978', 'go back')[0] ?? '').toContain(problem);
+  expect(describeEldestBirthDateMismatch(members, '14/03/1978', 'go back')[0] ?? '').toContain(
+    problem,
+  );
 });
 
 it.each([
@@ -61,7 +63,7 @@ it('gives people unique names, by first name or relation', () => {
     ['Father', 'Ravi '],
     ['Nice', 'Uma'],
   ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
-  expect(labelPeople(family).map(({ label, name }) => [label, name])).toEqual([
+  expect(toLabelledPeople(family).map(({ label, name }) => [label, name])).toEqual([
     ['Self', 'Ravi (Self)'],
     ['Son', 'Son'],
     ['Son 2', 'Son 2'],
@@ -86,8 +88,8 @@ it('keeps the ids of people while others are added and removed, and names are co
     twins[1],
     twins[0],
   ];
-  const idsBefore = labelPeople(before).map(({ id }) => id);
-  const places = labelPeople(now).map(({ id }) => idsBefore.indexOf(id));
+  const idsBefore = toLabelledPeople(before).map(({ id }) => id);
+  const places = toLabelledPeople(now).map(({ id }) => idsBefore.indexOf(id));
   expect(places).toEqual([0, -1, 2, 4, 3]);
   expect(new Set(idsBefore).size).toBe(5);
 });
@@ -98,7 +100,7 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  expect(getPersonToSend(asha, toInsuredEntries(asha)).lastName).toBe(stored);
+  expect(mergeEntriesIntoPerson(asha, toInsuredEntries(asha)).lastName).toBe(stored);
 });
 
 it('keeps the fields that were not asked', () => {
@@ -106,12 +108,12 @@ it('keeps the fields that were not asked', () => {
   const { relationshipWithProposer, lastName } = asha;
   const named = { relationshipWithProposer, firstName: 'Usha', lastName };
   const finished = { ...asha, firstName: 'Usha', insuredType: 'Adult' };
-  expect(getPersonToSend(asha, named)).toEqual(finished);
+  expect(mergeEntriesIntoPerson(asha, named)).toEqual(finished);
   const measured = { ...named, heightInFeet: '5', heightInInch: '3' };
   const measures = { heightInFeet: 5, heightInInch: 3, height: 160 };
-  expect(getPersonToSend(asha, measured)).toEqual({ ...finished, ...measures });
+  expect(mergeEntriesIntoPerson(asha, measured)).toEqual({ ...finished, ...measures });
   const empty = { ...named, heightInFeet: '', heightInInch: '', weight: '' };
-  expect(getPersonToSend(asha, empty)).toEqual(finished);
+  expect(mergeEntriesIntoPerson(asha, empty)).toEqual(finished);
 });
 
 it.each([
@@ -122,7 +124,7 @@ it.each([
   const [relationshipWithProposer, dateOfBirth, occupation] = told;
   const person = member({ relationshipWithProposer, dateOfBirth });
   const typed = { ...toInsuredEntries(person), occupation: 'Teacher' };
-  expect(getPersonToSend(person, typed).occupation).toBe(occupation);
+  expect(mergeEntriesIntoPerson(person, typed).occupation).toBe(occupation);
 });
 
 it('shows the recorded mobile number only with the wellness cover', () => {
@@ -136,7 +138,7 @@ it('records the wellness cover only for adults', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
     const typed = { ...toInsuredEntries(son), wellness: true, mobileNumber: '9822014321' };
-    const finished = getPersonToSend(son, typed);
+    const finished = mergeEntriesIntoPerson(son, typed);
     return [finished.isHealthNWellnessBenefitCoverageSelected, finished.mobileNumber];
   };
   expect(covered('01/01/2003')).toEqual(['Yes', '9822014321']);

@@ -34,7 +34,7 @@ export interface Insured extends FamilyMember {
 export type InsuredField =
   'dateOfBirth' | 'gender' | 'occupation' | 'height' | 'weight' | 'wellness';
 
-export interface InsuredQuestions {
+export interface InsuredFieldSettings {
   askedFields: readonly InsuredField[];
   /** Fields that the user has filled in on an earlier page and can't edit on this one. */
   readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
@@ -71,16 +71,16 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
  * Compares the people with `eldestBirthDate`, which was entered to get the price. Returns a person who is older, or the
  * eldest person if nobody was born on that date. Returns undefined if the date is right.
  */
-export function findEldestMismatch<P extends { dateOfBirth?: string }>(
+export function findEldestBirthDateMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
   eldestBirthDate: string,
 ): P | undefined {
-  const birthDateOf = ({ dateOfBirth = '' }: P) => parseDate(dateOfBirth);
-  const olderMember = members.find((member) => birthDateOf(member) < parseDate(eldestBirthDate));
+  const parseBirthDate = ({ dateOfBirth = '' }: P) => parseDate(dateOfBirth);
+  const olderMember = members.find((member) => parseBirthDate(member) < parseDate(eldestBirthDate));
   if (olderMember || members.some(({ dateOfBirth }) => dateOfBirth === eldestBirthDate))
     return olderMember;
   return members.reduce(
-    (eldest, one) => (birthDateOf(one) < birthDateOf(eldest) ? one : eldest),
+    (eldest, person) => (parseBirthDate(person) < parseBirthDate(eldest) ? person : eldest),
     members[0],
   );
 }
@@ -89,16 +89,16 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
  * Returns error messages if the price was calculated with a date of birth that isn't the eldest person's. `advice` says
  * what to do if the date on this page is right.
  */
-export function describeEldestMismatch(
+export function describeEldestBirthDateMismatch(
   members: readonly Insured[],
   eldestBirthDate: string,
   advice: string,
 ): string[] {
-  const mismatch = findEldestMismatch(members, eldestBirthDate);
-  if (!mismatch) return [];
+  const mismatchedMember = findEldestBirthDateMismatch(members, eldestBirthDate);
+  if (!mismatchedMember) return [];
   return [
-    parseDate(mismatch.dateOfBirth) < parseDate(eldestBirthDate)
-      ? `${mismatch.firstName.toUpperCase()} dob is greater than Elder Member Dob`
+    parseDate(mismatchedMember.dateOfBirth) < parseDate(eldestBirthDate)
+      ? `${mismatchedMember.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
     `The eldest member’s date of birth was entered as ${eldestBirthDate}. Correct the date here, or ${advice}`,
   ];
@@ -112,12 +112,12 @@ export function canHaveWellnessCover(relation: string, birthDate: string, today:
 /** Returns why a person can't have the health-and-wellness cover, or ''. */
 export function findWellnessProblem(
   birthDate: string,
-  otherCoveredCount: number,
+  otherPeopleWithWellnessCount: number,
   today: Date,
 ): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
   if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
-  return otherCoveredCount < 2 ? '' : TOO_MANY_COVERED;
+  return otherPeopleWithWellnessCount < 2 ? '' : TOO_MANY_COVERED;
 }
 const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
@@ -153,15 +153,15 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
 /**
  * Returns copies of the people with the form's entries. Fields that the form doesn't have keep their previous values.
  */
-export function getPeopleToSend(
+export function mergeEntriesIntoPeople(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,
 ): Insured[] {
   const entries = Object.values(entriesById);
-  return people.map((person, index) => getPersonToSend(person, entries[index]));
+  return people.map((person, index) => mergeEntriesIntoPerson(person, entries[index]));
 }
 
-export function getPersonToSend(
+export function mergeEntriesIntoPerson(
   previousPerson: Insured,
   { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...entries }: InsuredEntries,
 ): Insured {

@@ -17,24 +17,28 @@ import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { isValidDate } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
-import { Identity, toIdentity } from '../people/identity';
+import { Identity, normalizeIdentity } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { getProposerRelationLabel } from '../people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../people/relations';
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { createNomineeUpdater, matchesNominee } from '../record-people/nominees';
 import { createPersonKey } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
 import { createNomineeFields } from './nominee.form';
-import { findMembersWithRelation, findNomineesByAge, findPossibleNominees } from './proposer.rules';
+import {
+  findMembersWithRelation,
+  findNomineesOfAllowedAge,
+  findPossibleNominees,
+} from './proposer.rules';
 
 type Fields = ReturnType<typeof createNomineeFields>;
 
-function hasSameDetails(nominee: PersonDetails, other: PersonDetails): boolean {
+function hasSameDetails(nominee: PersonDetails, otherNominee: PersonDetails): boolean {
   return Object.entries(nominee).every(
-    ([field, value]) => value === other[field as keyof PersonDetails],
+    ([field, value]) => value === otherNominee[field as keyof PersonDetails],
   );
 }
 
@@ -42,7 +46,7 @@ function hasSameDetails(nominee: PersonDetails, other: PersonDetails): boolean {
 type PossibleNominee = Insured & { relation?: string };
 
 /** Whether the relation of a person has changed, for example from father to mother after a correction of the gender. */
-function hasChangedRelation(
+function hasAnyRelationChanged(
   currentPeople: readonly PossibleNominee[],
   previousPeople: readonly PossibleNominee[],
 ): boolean {
@@ -123,7 +127,7 @@ export class NomineeComponent implements OnInit {
 
   protected readonly nomineeOptions = computed(() => [
     ...findPossibleNominees(this.members(), this.relationOptions(), this.ageLimits(), new Date()),
-    ...findNomineesByAge(this.otherPeople(), this.ageLimits(), new Date()),
+    ...findNomineesOfAllowedAge(this.otherPeople(), this.ageLimits(), new Date()),
   ]);
 
   constructor() {
@@ -153,7 +157,7 @@ export class NomineeComponent implements OnInit {
         return previousPerson && !isComplete ? previousPerson : person;
       });
       const nominee = untracked(() => this.form().getRawValue());
-      const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
+      const isRelationChanged = hasAnyRelationChanged(currentPeople, lastPeople);
       // Remember the people's details from when the nominee was entered. If the nominee is one of them, later
       // corrections of that person's details are copied to the nominee.
       if (isRelationChanged || !hasSameDetails(nominee, updatedNominee)) {
@@ -181,20 +185,21 @@ export class NomineeComponent implements OnInit {
         filter((typedRelation) => this.relationOptions().includes(typedRelation)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((chosenRelation) => this.fillInForRelation(chosenRelation));
+      .subscribe((chosenRelation) => this.fillInNomineeForRelation(chosenRelation));
   }
 
   protected pickNominee(member: Insured, relation: string): void {
     if (relation) this.form().controls.relation?.setValue(relation);
-    this.fillInNominee(member);
+    this.fillInOrClearNominee(member);
   }
 
-  private fillInForRelation(relation: string): void {
+  private fillInNomineeForRelation(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
     const relatives = findMembersWithRelation(relation, this.members());
     const namedRelative = relatives.find(
       (insured) =>
-        insured.firstName && normalizeText(insured.firstName) === normalizeText(firstName.value),
+        insured.firstName &&
+        normalizeForComparison(insured.firstName) === normalizeForComparison(firstName.value),
     );
     const insured =
       namedRelative ??
@@ -202,7 +207,7 @@ export class NomineeComponent implements OnInit {
     const nominee = this.form().getRawValue();
     const wasNomineeInsured = this.members().some((member) => matchesNominee(member, nominee));
     if (!(namedRelative && dateOfBirth.value) && (insured || wasNomineeInsured))
-      this.fillInNominee(insured);
+      this.fillInOrClearNominee(insured);
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
 
@@ -210,9 +215,9 @@ export class NomineeComponent implements OnInit {
    * Fills in the nominee's fields from `member`, or clears them if there is no `member`. Marks the fields as untouched,
    * so that empty ones show no error yet.
    */
-  private fillInNominee(member?: Insured): void {
+  private fillInOrClearNominee(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
-    const nominee = toIdentity(member);
+    const nominee = normalizeIdentity(member);
     this.setNomineeFields({ ...nominee, occupation: member?.occupation ?? '' });
     for (const control of [firstName, lastName, dateOfBirth, gender, occupation]) {
       control?.markAsUntouched();

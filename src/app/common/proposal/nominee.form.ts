@@ -1,7 +1,7 @@
 import { textControl } from '../fields/text-control';
 import { oneOfValidator, required } from '../fields/validators';
 import { AgeLimits } from '../people/ages';
-import { createIdentityFields } from '../people/identity.form';
+import { createIdentityControls } from '../people/identity.form';
 import { formatRelation } from '../people/relations';
 
 /** Creates the controls for a nominee. `getRelations` returns the possible relations, as the back end names them. */
@@ -17,6 +17,6 @@ export function createNomineeFields(
         'Choose a relationship from the list',
       ),
     ),
-    ...createIdentityFields(getAgeLimits),
+    ...createIdentityControls(getAgeLimits),
   };
 }

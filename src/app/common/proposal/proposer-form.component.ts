@@ -13,13 +13,13 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
 import {
-  createAddressFields,
-  createCityFields,
-  createTwoAddressLines,
+  createFullAddressControls,
+  createPinCodeAndCityControls,
+  createTwoAddressLineControls,
 } from '../people/address.form';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { getNomineeHint } from '../people/proposer-texts';
-import { createSameAddressFields, SameAddressComponent } from '../people/same-address.component';
+import { createSameAddressControls, SameAddressComponent } from '../people/same-address.component';
 import { getStepPosition } from '../product/screen-addresses';
 import { getQuoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
@@ -31,7 +31,7 @@ import { createNomineeFields } from './nominee.form';
 import { createProposerControls, ProposerComponent } from './proposer.component';
 import {
   getInitialProposerEntries,
-  prepareProposerEntries,
+  getProposerEntriesToSend,
   ProposerEntries,
   RecordEntries,
 } from './proposer.rules';
@@ -118,7 +118,7 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form"
           [occupations]="sortedOccupations()"
           [applyEntries]="applyEntriesForKyc"
-          [readEntries]="readFormEntries"
+          [readRegisterEntries]="getInitialFormEntries"
         />
         <ng-content select="[proposer]" />
       </ui-section>
@@ -150,9 +150,9 @@ interface FormEntries<O> extends ProposerEntries {
         <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
       </ui-section>
 
-      @if (illnessSummary().length) {
+      @if (illnessFacts().length) {
         <ui-section heading="Illnesses" hint="Taken from the answers to the health questions">
-          <ui-facts [facts]="illnessSummary()" />
+          <ui-facts [facts]="illnessFacts()" />
         </ui-section>
       }
       <ng-content />
@@ -174,7 +174,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
       ...createProposerControls(() => this.sortedOccupations()),
-      ...createAddressFields(),
+      ...createFullAddressControls(),
     }),
     tax: createTaxForm(),
     pinCodeOf: textControl(),
@@ -183,7 +183,10 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
         () => this.formSettings().relations,
         () => this.nomineeAgeLimits(),
       ),
-      ...createSameAddressFields({ ...createTwoAddressLines(), ...createCityFields() }),
+      ...createSameAddressControls({
+        ...createTwoAddressLineControls(),
+        ...createPinCodeAndCityControls(),
+      }),
     }),
     own: new FormGroup({}),
   });
@@ -199,7 +202,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly insuredMembers = computed(() =>
     this.formSettings().getInsuredPeople(this.record().value()),
   );
-  protected readonly illnessSummary = computed(() =>
+  protected readonly illnessFacts = computed(() =>
     listIllnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
   );
   protected readonly nomineeAgeLimits = computed(
@@ -221,7 +224,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly intro = computed(() => {
     if (this.sellerService.getPartnerSession()?.isCustomer)
       return getQuoteNumberHint(this.record(), true);
-    const { firstName } = this.readFormEntries().proposer;
+    const { firstName } = this.getInitialFormEntries().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
@@ -229,7 +232,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     const record = this.record();
     const { productFields } = this.formSettings();
     if (productFields) this.form.setControl('own', productFields.form);
-    const entries: FormEntries<object> = this.readFormEntries();
+    const entries: FormEntries<object> = this.getInitialFormEntries();
     this.form.patchValue(record.restoreAndTrackDraft(entries, this.form));
     for (const field of this.formSettings().getReadOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
@@ -252,7 +255,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     }
   }
 
-  protected readonly readFormEntries = (): FormEntries<O> => {
+  protected readonly getInitialFormEntries = (): FormEntries<O> => {
     const { readEntries, productFields, getTaxPapers } = this.formSettings();
     const record = this.record().value();
     return {
@@ -272,7 +275,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
     // Don't write a new first address line into the record yet. `getInitialProposerEntries` would take it as a sign
     // that the proposer has been saved.
-    const { address1 } = this.readFormEntries().proposer;
+    const { address1 } = this.getInitialFormEntries().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };
 
@@ -289,7 +292,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   ): void {
     const { readEntries, applyEntries, productFields, getTaxPapers, relations } =
       this.formSettings();
-    applyEntries(record, prepareProposerEntries(personEntries, readEntries(record), relations));
+    applyEntries(record, getProposerEntriesToSend(personEntries, readEntries(record), relations));
     productFields?.applyEntries(record, productEntries);
     applyTaxEntries(getTaxPapers(record), taxDetails);
   }

@@ -4,19 +4,22 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
 import { ContactComponent, createContactForm } from '../people/contact.component';
 import { IdentityComponent } from '../people/identity.component';
-import { createIdentityFields } from '../people/identity.form';
+import { createIdentityControls } from '../people/identity.form';
 import { createOccupationControl } from '../people/occupation';
 import { KycDetails } from '../product/product-kyc';
 import { OpenRecord } from '../record/open-record';
-import { createIdentityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
+import {
+  createIdentityNumberControls,
+  IdentityNumbersComponent,
+} from './identity-numbers.component';
 import { TaxForm } from './tax-papers.component';
 import { TaxEntries } from './tax-papers.rules';
 
 export function createProposerControls(getOccupations: () => readonly string[]) {
   return {
-    ...createIdentityFields(),
+    ...createIdentityControls(),
     ...createContactForm().controls,
-    ...createIdentityNumberFields(),
+    ...createIdentityNumberControls(),
     occupation: createOccupationControl(getOccupations),
   };
 }
@@ -52,8 +55,8 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     <ui-identity-numbers
       [form]="proposer"
       [isKycVerified]="isKycVerified()"
-      [needsCkycNumber]="!record().product.kyc?.isOptional"
-      (kycCheckRequested)="verifyProposerKyc()"
+      [needsCkycNumberForCheck]="!record().product.kyc?.isOptional"
+      (kycCheckRequested)="fillInFromKycRegister()"
     />
   `,
   host: { class: 'stack' },
@@ -70,7 +73,7 @@ export class ProposerComponent<R extends object> {
   /** Writes the form's entries into the record, from which the KYC check reads them. */
   readonly applyEntries = input.required<(record: R) => void>();
   /** Reads the entries that the form shows after the KYC register's reply has been written into the record. */
-  readonly readEntries = input.required<() => RegisterEntries>();
+  readonly readRegisterEntries = input.required<() => RegisterEntries>();
   /** Emits the details from the KYC register, so that the page can fill in other fields, such as the address. */
   readonly kycFound = output<KycDetails>();
 
@@ -100,13 +103,13 @@ export class ProposerComponent<R extends object> {
     return product.customer(value()).middleName ?? '';
   });
 
-  protected verifyProposerKyc(): void {
+  protected fillInFromKycRegister(): void {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
-    const readEntries = this.readEntries();
+    const readRegisterEntries = this.readRegisterEntries();
     this.record().applyEntries(this.applyEntries());
     this.kycService.verifyekyc(this.record(), cKYCNumber.value, (details) => {
-      const registerEntries = readEntries();
+      const registerEntries = readRegisterEntries();
       firstName.setValue(registerEntries.proposer.firstName);
       lastName.setValue(registerEntries.proposer.lastName);
       cKYCNumber.setValue(registerEntries.proposer.cKYCNumber);

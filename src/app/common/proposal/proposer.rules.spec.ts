@@ -2,13 +2,13 @@ import { ANY_AGE, LEGAL_AGE } from '../people/ages';
 import { Insured } from './insured.rules';
 import {
   findMembersWithRelation,
-  findNomineesByAge,
+  findNomineesOfAllowedAge,
   findPossibleNominees,
   getInitialProposerEntries,
-  prepareProposerEntries,
+  getProposerEntriesToSend,
   ProposerEntries,
   RecordEntries,
-  splitNomineeCandidates,
+  splitNomineesByKnownRelation,
 } from './proposer.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -79,7 +79,7 @@ it('formats saved values for the screen, and sends them back unchanged', () => {
   const shown = start(known);
   expect(shown.proposer).toMatchObject({ lastName: '', aadharNumber: 'XXXXXXXX2346' });
   expect(shown.nominee).toMatchObject({ relation: 'Son in law', lastName: '', address1: '' });
-  expect(prepareProposerEntries(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
+  expect(getProposerEntriesToSend(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
 });
 
 it.each([
@@ -117,7 +117,11 @@ it.each([
 });
 
 it('adds the relation if two people have the same first name', () => {
-  const people = findNomineesByAge([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
+  const people = findNomineesOfAllowedAge(
+    [member('Self', 'Nair'), member('Son', 'Nair')],
+    ANY_AGE,
+    TODAY,
+  );
   expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
 
@@ -130,6 +134,6 @@ it.each([
     (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
   );
   const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
-  const fellows = splitNomineeCandidates(family, at);
+  const fellows = splitNomineesByKnownRelation(family, at);
   expect([relations(fellows.members), relations(fellows.others)]).toEqual([members, others]);
 });

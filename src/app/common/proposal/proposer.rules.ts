@@ -7,13 +7,13 @@ import {
   getAadhaarToSend,
   getNamesToSend,
   Identity,
-  toIdentity,
+  normalizeIdentity,
 } from '../people/identity';
 import {
   formatRelation,
   inferGenderFromRelation,
-  labelPeople,
   toBackEndRelation,
+  toLabelledPeople,
 } from '../people/relations';
 import { withoutDotPlaceholder } from '../product/describe';
 import { isProposer } from '../record-people/people';
@@ -46,7 +46,9 @@ export function getInitialProposerEntries(
   const nominee = withDefaults(emptyEntries.nominee, recordEntries.nominee);
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isKycVerified || !!proposer.address1;
-  const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
+  const identity = normalizeIdentity(
+    insuredProposer && !isProposerKnown ? insuredProposer : proposer,
+  );
   // A last name without a first name comes from the form for the first price, and is the proposer's. A full name may be
   // that of somebody to whom the quote was sent.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
@@ -54,7 +56,7 @@ export function getInitialProposerEntries(
   const sameAddress =
     isYes(recordEntries.nominee.sameAddress) ||
     !nominee.address1 ||
-    isSameAddress(nominee, proposer);
+    isNomineeAtProposerAddress(nominee, proposer);
   return {
     proposer: {
       ...proposer,
@@ -64,7 +66,7 @@ export function getInitialProposerEntries(
     },
     nominee: {
       ...nominee,
-      ...toIdentity(nominee),
+      ...normalizeIdentity(nominee),
       ...(sameAddress && pickNomineeAddressFields(emptyEntries.nominee)),
       sameAddress,
       relation: formatRelation(nominee.relation),
@@ -72,7 +74,7 @@ export function getInitialProposerEntries(
   };
 }
 
-export function prepareProposerEntries(
+export function getProposerEntriesToSend(
   { proposer, nominee }: ProposerEntries,
   recordEntries: RecordEntries,
   relations: readonly string[],
@@ -120,7 +122,7 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
  * Returns the people whom the person at `index` can name as the nominee. `members` are those whose relation to that
  * person is known, `others` are the rest.
  */
-export function splitNomineeCandidates<P extends Insured>(
+export function splitNomineesByKnownRelation<P extends Insured>(
   people: readonly P[],
   index: number,
 ): { members: P[]; others: P[] } {
@@ -145,7 +147,7 @@ export function findPossibleNominees(
   ageLimits: AgeLimits,
   today: Date,
 ) {
-  return findNomineesByAge(members, ageLimits, today)
+  return findNomineesOfAllowedAge(members, ageLimits, today)
     .map((candidate) => ({
       ...candidate,
       relation: formatRelation(candidate.member.relationshipWithProposer),
@@ -154,12 +156,16 @@ export function findPossibleNominees(
 }
 
 /** Returns the people who have a name and whose age is allowed for a nominee. */
-export function findNomineesByAge(members: readonly Insured[], ageLimits: AgeLimits, today: Date) {
+export function findNomineesOfAllowedAge(
+  members: readonly Insured[],
+  ageLimits: AgeLimits,
+  today: Date,
+) {
   // Label the proposer as "Proposer". "Self" would look like the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
   );
-  return labelPeople(membersToLabel)
+  return toLabelledPeople(membersToLabel)
     .map(({ name }, index) => ({ name, member: members[index], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
@@ -171,7 +177,7 @@ export function findNomineesByAge(members: readonly Insured[], ageLimits: AgeLim
  * Whether the nominee lives at the proposer's address. Ignores the PIN codes if the proposer has none, because some
  * saved quotes omit the proposer's PIN code.
  */
-function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
+function isNomineeAtProposerAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
   const comparedFields = ['address1', 'address2', 'city', ...pinCodeKey] as const;
   return comparedFields.every((key) => nominee[key] === proposer[key]);

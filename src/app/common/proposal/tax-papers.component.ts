@@ -26,7 +26,7 @@ import {
 } from 'rxjs';
 import { assignKnownFields } from '../assign-to';
 import { Outcome } from '../backend/outcome';
-import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { ChoiceComponent } from '../fields/choice.component';
 import { createControlState, createFormSignal } from '../fields/control-state';
 import { setEnabled } from '../fields/set-enabled';
@@ -175,7 +175,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         switchMap((typedPan) =>
           typedPan
             ? checkPan(this.record().value(), typedPan, this.birthDate()?.value ?? '').pipe(
-                emitNoReplyWhileWaiting(),
+                emitNoReplyBeforeLateReply(),
               )
             : EMPTY,
         ),

@@ -47,12 +47,12 @@ export class WellnessComponent {
   readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
-  readonly otherCoveredCount = input.required<number>();
+  readonly otherPeopleWithWellnessCount = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
   protected readonly isWellnessRefused = signal(false);
   protected readonly wellnessProblem = computed(() =>
-    findWellnessProblem(this.birthDate(), this.otherCoveredCount(), new Date()),
+    findWellnessProblem(this.birthDate(), this.otherPeopleWithWellnessCount(), new Date()),
   );
 
   protected updateWellnessChoice(isChecked: boolean): void {

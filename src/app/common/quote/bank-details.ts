@@ -4,8 +4,8 @@ export interface BankInfo {
 }
 
 export function getBankDetail(bankInfo: BankInfo | undefined, name: string): string {
-  const row = bankInfo?.bankDetails?.find(({ propertyName }) => propertyName === name);
-  return row?.propertyValue ?? '';
+  const detail = bankInfo?.bankDetails?.find(({ propertyName }) => propertyName === name);
+  return detail?.propertyValue ?? '';
 }
 
 /**

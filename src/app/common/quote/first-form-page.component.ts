@@ -26,10 +26,10 @@ import { getTextForUser } from '../session/text-for-user';
         <ui-message top>
           @let isOpen = record().product.isFamilyEditableAfterLink;
           @let stays = getLockedText(record().product, 'Family and plan');
-          {{ linkHolderNotice }}. {{ isOpen ? lockedPartsText() : stays
+          {{ linkHolderNotice }}. {{ isOpen ? lockedChoicesText() : stays
           }}{{
             asksCity()
-              ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarningEnding
+              ? (isOpen ? '. Other people or another city' : '. Another city') + canChangePriceText
               : ''
           }}
         </ui-message>
@@ -37,7 +37,7 @@ import { getTextForUser } from '../session/text-for-user';
       <ng-content />
       <ui-quote-bar
         buttonLabel="See prices"
-        pageLinks="covered, terms"
+        linksShownOnPage="covered, terms"
         [record]="record().hasFormChanges() ? undefined : record()"
         [note]="getFamilyText(family())"
         (buttonClicked)="next.emit()"
@@ -55,7 +55,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
   /** Says what can't be changed once the customer has the link. Shown only if the family can still be changed. */
-  readonly lockedPartsText = input('The sum insured can no longer be changed');
+  readonly lockedChoicesText = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
   protected readonly getLockedText = getLockedMessage;
@@ -63,7 +63,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
     'You have the link',
     'The customer has the link',
   );
-  protected readonly priceWarningEnding = ` can change the price: ${getTextForUser(
+  protected readonly canChangePriceText = ` can change the price: ${getTextForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;

@@ -86,7 +86,7 @@ export class ManagerCodeComponent implements OnInit {
     if (name.value) this.codeOfShownManager = code.value;
     code.addAsyncValidators(this.validateManagerCode);
     code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCode) => {
-      if (enteredCode !== this.codeOfShownManager) this.setManager('', '');
+      if (enteredCode !== this.codeOfShownManager) this.setShownManager('', '');
     });
     code.updateValueAndValidity();
   }
@@ -106,12 +106,12 @@ export class ManagerCodeComponent implements OnInit {
       map((outcome) => {
         if (outcome.ok) {
           this.verifiedManagerCode = code;
-          this.setManager(code, outcome.value);
+          this.setShownManager(code, outcome.value);
           return null;
         }
         this.isCodeUnchecked.set(isUnclearOutcome(outcome));
         if (isUnclearOutcome(outcome)) return null;
-        this.setManager('', '');
+        this.setShownManager('', '');
         return { rule: outcome.messages[0] };
       }),
     );
@@ -121,7 +121,7 @@ export class ManagerCodeComponent implements OnInit {
    * Enters the manager's name in the form. If the user hasn't edited the code, the form emits no change, so that a new
    * name from the bank doesn't create a draft.
    */
-  private setManager(code: string, managerName: string): void {
+  private setShownManager(code: string, managerName: string): void {
     this.codeOfShownManager = code;
     const { controls } = this.form();
     controls.name.setValue(managerName, { emitEvent: controls.code.dirty });

@@ -11,15 +11,15 @@ export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
  * Creates the form that asks about a switch from another insurer, another policy with Vudedev, and a job at Vudedev.
  */
 export function createOtherPoliciesForm() {
-  const createAnswerControl = () => new FormControl('No', { nonNullable: true });
-  const createNumberControl = () => textControl(Validators.required);
+  const createYesNoControl = () => new FormControl('No', { nonNullable: true });
+  const createRequiredTextControl = () => textControl(Validators.required);
   const form = new FormGroup({
-    isMoving: createAnswerControl(),
+    isMoving: createYesNoControl(),
     previous: new FormGroup({ ...createPreviousInsurerFields(), policyNumber: textControl() }),
-    hasPolicy: createAnswerControl(),
-    policyNumber: createNumberControl(),
-    isEmployee: createAnswerControl(),
-    employeeNumber: createNumberControl(),
+    hasPolicy: createYesNoControl(),
+    policyNumber: createRequiredTextControl(),
+    isEmployee: createYesNoControl(),
+    employeeNumber: createRequiredTextControl(),
   });
   const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
   enableDetailsByAnswer(isMoving, previous);

@@ -10,16 +10,16 @@ import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { dateValidator, required } from '../fields/validators';
 import { SectionComponent } from '../look/section.component';
-import { AgeLimits, ageValidator, getBirthDateRange } from '../people/ages';
+import { AgeLimits, createAgeValidator, getBirthDateRange } from '../people/ages';
 import { CityComponent } from '../people/city.component';
 import { createCityForm } from '../people/city.form';
 import {
   ContactComponent,
   createContactForm,
-  refuseNewStaffEmail,
+  refuseStaffEmailUnlessRecorded,
 } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
-import { Family, stayingMembersValidator } from '../people/family.rules';
+import { createStayingMembersValidator, Family } from '../people/family.rules';
 import { familyRequiredValidator } from '../people/members.form';
 import { PeopleDrafts } from '../people/people-drafts';
 import { FamilyMember } from '../people/relations';
@@ -30,9 +30,9 @@ import { Step } from '../record/step';
 import { getTextForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
 import {
-  createStillEldestControl,
-  enableStillEldestQuestion,
-  resolveEldestBirthDate,
+  createStillEldestAnswerControl,
+  findEldestBirthDate,
+  setUpStillEldestQuestion,
 } from './still-eldest';
 
 export interface PremiumFormEntries {
@@ -68,7 +68,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
 }
 
 const ELDEST_AGES: AgeLimits = {
-  fromYears: 18,
+  minAgeInYears: 18,
   hint: 'At least 18 years old',
   tooYoungText: 'The eldest member must be at least 18 years old',
 };
@@ -130,7 +130,7 @@ const ELDEST_AGES: AgeLimits = {
               [control]="fields.isStillEldest"
             />
           }
-          <ui-city needsListedCity [form]="fields.place" />
+          <ui-city requiresCityList [form]="fields.place" />
         </div>
       </ui-section>
 
@@ -180,10 +180,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     birthDate: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => this.eldestAgeLimits()),
+      createAgeValidator(() => this.eldestAgeLimits()),
     ),
     toldFor: new FormControl<Family>([], { nonNullable: true }),
-    isStillEldest: createStillEldestControl(),
+    isStillEldest: createStillEldestAnswerControl(),
     place: createCityForm(),
     plan: textControl(required('Choose a plan')),
     sumInsured: textControl(required('Choose the sum insured')),
@@ -205,7 +205,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
    * The record's family when the form opened. The form compares it with the user's entries, to find out who has joined
    * or left.
    */
-  private recordedFamily!: Parameters<typeof resolveEldestBirthDate>[0];
+  private recordedFamily!: Parameters<typeof findEldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
   readonly family = createFormSignal(this.form, ({ controls }) => controls.family.value);
@@ -223,7 +223,9 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const { contact: contactControls, family, plan, staying } = this.form.controls;
     const { readEntries, familyValidator, members, productFields, plans } = this.formSettings();
     const record = this.record();
-    staying.addValidators(stayingMembersValidator(() => [family.value, this.recordedMembers()]));
+    staying.addValidators(
+      createStayingMembersValidator(() => [family.value, this.recordedMembers()]),
+    );
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyValidator) family.addValidators(familyValidator);
@@ -232,7 +234,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on these fields
     }
     const recordEntries = readEntries(record.value());
-    refuseNewStaffEmail(contactControls, recordEntries.contact.emailId);
+    refuseStaffEmailUnlessRecorded(contactControls, recordEntries.contact.emailId);
     const initialEntries = {
       ...recordEntries,
       toldFor: recordEntries.family,
@@ -253,7 +255,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     );
     this.recordedFamily = { ...initialEntries, people: members(record.value()) };
     this.peopleDrafts = new PeopleDrafts(record, members);
-    enableStillEldestQuestion(this.form, this.recordedFamily);
+    setUpStillEldestQuestion(this.form, this.recordedFamily);
     if (isPlanLocked(record)) {
       family.disable();
       plan.disable();
@@ -267,7 +269,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     return {
       ...step,
       applyEntries: (record, entries: PremiumFormEntries & { own: O }) => {
-        const birthDate = resolveEldestBirthDate(this.recordedFamily, entries) || entries.birthDate;
+        const birthDate = findEldestBirthDate(this.recordedFamily, entries) || entries.birthDate;
         applyEntries(record, { ...entries, birthDate });
       },
       applyReply: (record, reply) => {
@@ -275,7 +277,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         // Update the ids in the drafts only if the family still has the same people. Otherwise, a new person could get
         // the draft of somebody who has left.
         if (joinFirstNames(members(record)) === joinFirstNames(this.recordedFamily.people))
-          this.peopleDrafts.updateUnmovedPersonIds(record);
+          this.peopleDrafts.updateDraftIdsOfSameFamily(record);
       },
     };
   }

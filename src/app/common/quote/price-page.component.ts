@@ -29,7 +29,7 @@ import { ShareButtonComponent } from './share-button.component';
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="pricing().record"
-        [pageLinks]="pageLinks()"
+        [linksShownOnPage]="pageLinks()"
         [disabled]="!!pricing().missingChoiceMessage() || !!pricing().saleProblemMessage()"
         [note]="pricing().missingChoiceMessage() || note()"
         (buttonClicked)="pricing().continueSale()"

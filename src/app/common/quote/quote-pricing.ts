@@ -4,7 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { formatRupees } from '../fields/money';
-import { revalidateUncheckedFields } from '../fields/repeat-checks';
+import { revalidateFieldsNeedingRecheck } from '../fields/repeat-checks';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { isPlanLocked } from '../product/locked';
 import { MessageService } from '../record/message.service';
@@ -13,7 +13,7 @@ import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { CoverPrices } from './cover-prices';
 import { Cover, PricedChoice, Term } from './priced-choice';
-import { markMissingFields, RequiredField } from './required-fields';
+import { RequiredField, setRequiredFieldErrors } from './required-fields';
 import { QuoteSharing, SharingSettings } from './sharing';
 
 export interface PricingSettings<R extends QuoteFlags, P> {
@@ -87,18 +87,18 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const link = sharing?.link && {
       ...sharing.link,
       prepare: (quote: R) => [
-        ...this.rejectInvalidForm(),
+        ...this.blockLinkIfFormInvalid(),
         ...(sharing.link!.prepare?.(quote) ?? []),
       ],
     };
     this.canShareQuote = !!document || !!link;
     if (sharing)
       this.quoteSharing = new QuoteSharing(record, priceStep, { ...sharing, document, link });
-    this.persistCoverPrices();
+    this.restoreAndStoreCoverPrices();
   }
 
   /** Shows the errors of an invalid form, and returns an empty message, which stops the app from sending the link. */
-  private rejectInvalidForm(): readonly string[] {
+  private blockLinkIfFormInvalid(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
     this.messageService.showFormErrors(form);
@@ -109,11 +109,11 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * Stores the covers' prices in the quote's notes, because the back end doesn't return them. They are shown again when
    * the user returns to this screen.
    */
-  private persistCoverPrices(): void {
+  private restoreAndStoreCoverPrices(): void {
     const { coverPrices, record } = this;
-    const notedPrices = record.notes.coverPrices;
-    if (notedPrices && notedPrices.premium === record.premium())
-      coverPrices.pricesByCover.set(notedPrices.known);
+    const storedPrices = record.notes.coverPrices;
+    if (storedPrices && storedPrices.premium === record.premium())
+      coverPrices.pricesByCover.set(storedPrices.known);
     effect(() => {
       if (!record.isPriceCurrent()) return;
       record.updateNotes({
@@ -204,7 +204,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   shareQuote(): void {
     const { form, sharesOnlyCompleted, fieldsRequiredToContinue } = this.pricingSettings;
-    if (form) revalidateUncheckedFields(form);
+    if (form) revalidateFieldsNeedingRecheck(form);
     if (sharesOnlyCompleted || !form?.invalid) {
       const openSheet = () => runAfterBusyOverlay(() => this.quoteSharing?.openShareSheet());
       return this.submitQuote(openSheet, sharesOnlyCompleted ? fieldsRequiredToContinue : []);
@@ -219,7 +219,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   ): void {
     const { form, priceStep } = this.pricingSettings;
     const prepare = (record: R) => {
-      markMissingFields(requiredFields);
+      setRequiredFieldErrors(requiredFields);
       return priceStep.prepare?.(record) ?? [];
     };
     this.record.submit({ ...priceStep, prepare, busyText: 'Saving the quote', next }, form);

@@ -8,9 +8,9 @@ import {
   ContactComponent,
   createContactForm,
   makeEmailOptional,
-  refuseNewStaffEmail,
+  refuseStaffEmailUnlessRecorded,
 } from '../people/contact.component';
-import { splitFullName } from '../people/identity';
+import { splitFullNameToSend } from '../people/identity';
 import { Customer } from '../product/product';
 import { getTextForUser } from '../session/text-for-user';
 
@@ -88,7 +88,7 @@ export class RecipientDialogComponent {
     if (isSentAsMessage) makeEmailOptional(contact);
     if (mail) contact.controls.mobileNumber.disable();
     if (mail && !mail.asksName) name.disable();
-    if (refusesStaffEmail) refuseNewStaffEmail(contact, email);
+    if (refusesStaffEmail) refuseStaffEmailUnlessRecorded(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }
 
@@ -96,7 +96,7 @@ export class RecipientDialogComponent {
     if (this.recipientForm.invalid) return this.recipientForm.markAllAsTouched();
     const { name, contact } = this.recipientForm.getRawValue();
     this.dialogRef.close({
-      ...splitFullName(name),
+      ...splitFullNameToSend(name),
       mobile: contact.mobileNumber,
       email: contact.emailId,
     });

@@ -14,11 +14,13 @@ export type RequiredField = readonly [
 const isEmpty = (value: string) => !value.trim();
 
 /** Sets an error on each required field that is empty or wrong, and returns these fields. */
-export function markMissingFields(requiredFields: readonly RequiredField[]): AbstractControl[] {
-  const missingFields = requiredFields.filter(([field, , isWrong = isEmpty]) =>
+export function setRequiredFieldErrors(
+  requiredFields: readonly RequiredField[],
+): AbstractControl[] {
+  const invalidFields = requiredFields.filter(([field, , isWrong = isEmpty]) =>
     isWrong(field.value),
   );
-  for (const [field, text = true] of missingFields)
-    field.setErrors({ required: true, [STEP_ERROR]: text });
-  return missingFields.map(([field]) => field);
+  for (const [field, errorText = true] of invalidFields)
+    field.setErrors({ required: true, [STEP_ERROR]: errorText });
+  return invalidFields.map(([field]) => field);
 }

@@ -14,7 +14,7 @@ export interface ShareSheetData {
   email: string;
   methods: readonly ShareMethod[];
   /** Names of the steps, such as "People", in which the user has typed something without pressing "Continue". */
-  unsentSteps: readonly string[];
+  unsentStepNames: readonly string[];
 }
 
 /** The way in which the user wants to share the quote, or 'unsent' to open the first step with unsent entries. */
@@ -39,14 +39,14 @@ export type ShareSheetResult = ShareMethod | 'unsent';
           first.
         </p>
         <button matButton type="button" (click)="sheetRef.dismiss('unsent')">
-          Go to “{{ sheetData.unsentSteps[0] }}”
+          Go to “{{ sheetData.unsentStepNames[0] }}”
         </button>
       </ui-message>
     }
     <ul>
-      @for (option of shareOptions; track option.way) {
+      @for (option of shareOptions; track option.method) {
         <li>
-          <button type="button" class="way" (click)="sheetRef.dismiss(option.way)">
+          <button type="button" class="way" (click)="sheetRef.dismiss(option.method)">
             <ui-icon [name]="option.icon" />
             <span>
               <strong>{{ option.label }}</strong>
@@ -112,18 +112,18 @@ export class ShareSheetComponent {
   protected readonly sheetRef =
     inject<MatBottomSheetRef<ShareSheetComponent, ShareSheetResult>>(MatBottomSheetRef);
   protected readonly sheetData = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly unsentStepsText = this.sheetData.unsentSteps
-    .map((name) => `“${name}”`)
+  protected readonly unsentStepsText = this.sheetData.unsentStepNames
+    .map((stepName) => `“${stepName}”`)
     .join(' and ');
-  protected readonly shareOptions = createShareOptions(this.sheetData).filter(({ way }) =>
-    this.sheetData.methods.includes(way),
+  protected readonly shareOptions = createShareOptions(this.sheetData).filter(({ method }) =>
+    this.sheetData.methods.includes(method),
   );
 }
 
 function createShareOptions({ mobile, email }: ShareSheetData) {
   return [
     {
-      way: 'message',
+      method: 'message',
       icon: 'chat-circle-dots',
       label: 'Send a message',
       note: mobile
@@ -131,19 +131,19 @@ function createShareOptions({ mobile, email }: ShareSheetData) {
         : 'You will be asked for the number',
     },
     {
-      way: 'email',
+      method: 'email',
       icon: 'envelope-simple',
       label: 'Send by e-mail',
       note: email ? `To ${maskEmail(email)}` : 'You will be asked for the address',
     },
     {
-      way: 'download',
+      method: 'download',
       icon: 'download-simple',
       label: 'Download the PDF',
       note: 'Opens the file on this device',
     },
     {
-      way: 'link',
+      method: 'link',
       icon: 'link-simple',
       label: getTextForUser('Send me a link', 'Let the customer continue'),
       note: getTextForUser(

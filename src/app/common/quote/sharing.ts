@@ -10,7 +10,7 @@ import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
-import { getLockWarning } from '../product/locked';
+import { getPlanLockWarning } from '../product/locked';
 import { getThankYouPath } from '../product/sale-end';
 import {
   getFormAddresses,
@@ -30,7 +30,7 @@ import {
   RecipientDialogComponent,
   RecipientDialogData,
 } from './recipient-dialog.component';
-import { markMissingFields, RequiredField } from './required-fields';
+import { RequiredField, setRequiredFieldErrors } from './required-fields';
 import {
   ShareMethod,
   ShareSheetComponent,
@@ -70,7 +70,7 @@ export interface SharingSettings<R, P = unknown> {
     /** Requests the price before a link is sent. By default, the price step's request is used. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
     /** Returns additional fields for the request that sends the link. */
-    proposalDetails?(record: R): Partial<GProposal>;
+    getProposalDetails?(record: R): Partial<GProposal>;
   };
 }
 
@@ -102,15 +102,15 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly globals = inject(Globals);
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly documentDialogTexts = {
+  private readonly quoteRecipientDialogTexts = {
     title: getTextForUser('Where should we send the quote?', 'Who should receive the quote?'),
     hint: 'We will send the quote with the price that you see now.',
     action: 'Send the quote',
   };
-  private readonly contactWarning =
+  private readonly contactSavingWarning =
     `We will also save this mobile number and e-mail address as ${getTextForUser('yours', 'the customer’s')}. ` +
     'We will send the consent code there.';
-  private readonly linkDialogTexts = {
+  private readonly linkRecipientDialogTexts = {
     title: getTextForUser('Where should we send the link?', 'Who should receive the link?'),
     hint: getTextForUser(
       'You can finish the proposal with this link.',
@@ -133,8 +133,10 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...(document?.methods ?? []),
       ...(link ? ['link' as const] : []),
     ];
-    const unsentFormUrls = this.findUnsentFormUrls();
-    const unsentSteps = unsentFormUrls.map((address) => getStepPosition(product, address).stepName);
+    const unsentFormAddresses = this.findOtherUnsentFormAddresses();
+    const unsentStepNames = unsentFormAddresses.map(
+      (address) => getStepPosition(product, address).stepName,
+    );
     this.bottomSheets
       .open<ShareSheetComponent, ShareSheetData, ShareSheetResult>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
@@ -143,16 +145,16 @@ export class QuoteSharing<R extends QuoteFlags, P> {
           mobile,
           email,
           methods,
-          unsentSteps: [...new Set(unsentSteps)],
+          unsentStepNames: [...new Set(unsentStepNames)],
         },
       })
       .afterDismissed()
       .subscribe((method) => {
-        if (method === 'unsent') void this.router.navigateByUrl(unsentFormUrls[0]);
+        if (method === 'unsent') void this.router.navigateByUrl(unsentFormAddresses[0]);
         else if (method === 'download' || (method === 'message' && mobile))
           this.shareQuoteDocument(method);
         else if (method && (method !== 'link' || this.checkLinkRequirements()))
-          this.askForRecipient(method);
+          this.askForRecipientAndShare(method);
       });
   }
 
@@ -160,14 +162,14 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * Returns the addresses of the forms in which the user has typed something without pressing "Continue", except the
    * open form.
    */
-  private findUnsentFormUrls(): string[] {
+  private findOtherUnsentFormAddresses(): string[] {
     const { notes, product, value } = this.record;
-    const ignoredUrls = [
+    const ignoredAddresses = [
       ...getSkippedScreenAddresses(product, value()),
       this.router.url.split('?')[0],
     ];
     return getFormAddresses(product).filter(
-      (form) => !ignoredUrls.includes(form) && hasDraftAt(notes, form),
+      (formAddress) => !ignoredAddresses.includes(formAddress) && hasDraftAt(notes, formAddress),
     );
   }
 
@@ -177,21 +179,24 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    */
   private checkLinkRequirements(): boolean {
     const { requiredFields = [], prepare } = this.sharingSettings.link!;
-    const [missingField] = markMissingFields(requiredFields);
-    if (missingField) this.messageService.showFormErrors(missingField.root);
+    const [invalidField] = setRequiredFieldErrors(requiredFields);
+    if (invalidField) this.messageService.showFormErrors(invalidField.root);
     const problems = prepare?.(structuredClone(this.record.value())) ?? [];
     this.messageService.show(...problems);
-    return !missingField && !problems.length;
+    return !invalidField && !problems.length;
   }
 
-  private askForRecipient(method: Exclude<ShareMethod, 'download'>): void {
+  private askForRecipientAndShare(method: Exclude<ShareMethod, 'download'>): void {
     const { notes, product, value } = this.record;
     const mailSettings = method === 'email' ? this.sharingSettings.document!.mail : undefined;
     const { applyRecipient } = mailSettings ?? this.sharingSettings;
     const [dialogTexts, warning] =
       method === 'link'
-        ? [this.linkDialogTexts, getLockWarning(product)]
-        : [this.documentDialogTexts, notes.isComplete && !mailSettings ? this.contactWarning : ''];
+        ? [this.linkRecipientDialogTexts, getPlanLockWarning(product)]
+        : [
+            this.quoteRecipientDialogTexts,
+            notes.isComplete && !mailSettings ? this.contactSavingWarning : '',
+          ];
     this.dialogs
       .open<RecipientDialogComponent, RecipientDialogData, Recipient>(RecipientDialogComponent, {
         ...DIALOG_ARIA_OPTIONS,
@@ -235,8 +240,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       next: (record, { pdf, status }) => {
         const { firstName, mobile, email } = getRecipient(record);
         if (method === 'download') {
-          const name = [firstName, product.quoteId(record)].filter(Boolean).join('-');
-          void this.filesService.openDocument(pdf, `${name}.pdf`);
+          const fileName = [firstName, product.quoteId(record)].filter(Boolean).join('-');
+          void this.filesService.openDocument(pdf, `${fileName}.pdf`);
         } else if (method === 'email') {
           this.showToast([`Quote sent to ${maskEmail(email)}`, status].filter(Boolean).join('. '));
         } else {
@@ -250,25 +255,25 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       next: () =>
         this.record.sendRequest({
           ...documentStep,
-          ...(isSentToRecipient && this.createPerhapsSentHandler('quote')),
+          ...(isSentToRecipient && this.createUnansweredRequestHandler('quote')),
         }),
     });
   }
 
   private sendProposalLink(): void {
     const busyText = 'Sending the link';
-    const { backEnd, prepare, lookUpPrice, proposalDetails } = this.sharingSettings.link!;
+    const { backEnd, prepare, lookUpPrice, getProposalDetails } = this.sharingSettings.link!;
     const linkStep: Step<R, string> = {
       busyText,
       send: (record) =>
         backEnd.saveGProposerDetails({
           ...createProposalLinkRequest(this.record),
-          ...proposalDetails?.(record),
+          ...getProposalDetails?.(record),
         }),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
       },
-      ...this.createPerhapsSentHandler('link'),
+      ...this.createUnansweredRequestHandler('link'),
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
     // Loads the saved quote first, so that the app can detect the customer's changes. The customer can change the quote
@@ -298,7 +303,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
   }
 
-  private createPerhapsSentHandler(
+  private createUnansweredRequestHandler(
     sharedItem: 'quote' | 'link',
   ): Pick<Step<R, unknown>, 'onRefusal'> {
     const message = `The ${sharedItem} may have been sent anyway. Check whether it has arrived before you send it again`;

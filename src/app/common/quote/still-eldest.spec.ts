@@ -1,12 +1,12 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import {
-  createStillEldestControl,
-  enableStillEldestQuestion,
-  resolveEldestBirthDate,
+  createStillEldestAnswerControl,
+  findEldestBirthDate,
+  setUpStillEldestQuestion,
 } from './still-eldest';
 
-type Known = Parameters<typeof enableStillEldestQuestion>[1];
+type Known = Parameters<typeof setUpStillEldestQuestion>[1];
 
 /** `typed`: the entries before a reload */
 function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
@@ -16,10 +16,10 @@ function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(),
     toldFor: new FormControl(family, { nonNullable: true }),
-    isStillEldest: createStillEldestControl(),
+    isStillEldest: createStillEldestAnswerControl(),
   });
   form.patchValue({ birthDate, ...typed });
-  enableStillEldestQuestion(form, { people: [], ...known });
+  setUpStillEldestQuestion(form, { people: [], ...known });
   return form;
 }
 
@@ -106,7 +106,7 @@ it.each<[string, Record<string, string>, string[], string, string?]>([
     firstName: '',
   }));
   const known = { birthDate: ELDEST, family: Object.keys(births), people };
-  expect(resolveEldestBirthDate(known, { birthDate: typed, family, staying: [] })).toBe(expected);
+  expect(findEldestBirthDate(known, { birthDate: typed, family, staying: [] })).toBe(expected);
   const form = formOf(known);
   form.patchValue({ family, birthDate: typed });
   expect(form.controls.isStillEldest.enabled).toBe(!expected);

@@ -31,7 +31,7 @@ type FamilyForm = FormGroup<{
   isStillEldest: FormControl<string>;
 }>;
 
-export function createStillEldestControl(): FormControl<string> {
+export function createStillEldestAnswerControl(): FormControl<string> {
   const yesValidator = createValidator(
     (answer) => answer === 'Yes',
     "Enter the eldest member's date of birth",
@@ -43,7 +43,7 @@ export function createStillEldestControl(): FormControl<string> {
  * Asks whether the entered date of birth is still the eldest member's, whenever a new member may be older or the eldest
  * may have left.
  */
-export function enableStillEldestQuestion(
+export function setUpStillEldestQuestion(
   form: Pick<FamilyForm, 'controls'>,
   recordedFamily: RecordedFamily,
 ): void {
@@ -64,7 +64,7 @@ export function enableStillEldestQuestion(
       (relation) => !familyWhenDateEntered.value.includes(relation),
     );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
-    const hasEldestLeft = !resolveEldestBirthDate(recordedFamily, entries);
+    const hasEldestLeft = !findEldestBirthDate(recordedFamily, entries);
     reasonsToAsk = birthDate.value
       ? [...joinedElders, ...(hasEldestLeft ? ['somebody has left'] : [])]
       : [];
@@ -85,27 +85,29 @@ export function enableStillEldestQuestion(
  * elders.
  */
 function findPossibleEldestRelations(family: Family): Family {
-  const elders = family.filter(isElderRelation);
-  return elders.length ? elders : family.filter((relation) => relation === 'Self');
+  const elderRelations = family.filter(isElderRelation);
+  return elderRelations.length ? elderRelations : family.filter((relation) => relation === 'Self');
 }
 
 /**
  * Returns the eldest member's date of birth. If this member has left, returns the date of the eldest remaining adult,
  * or '' if the date of any remaining adult is unknown.
  */
-export function resolveEldestBirthDate(
+export function findEldestBirthDate(
   recordedFamily: RecordedFamily,
   { birthDate, family, staying }: FamilyEntries,
 ): string {
   const remainingPeople = chooseStayingMembers(family, recordedFamily.people, staying);
-  const isBirthDateOfRemaining = remainingPeople.some((person) => person.dateOfBirth === birthDate);
+  const isBirthDateOfRemainingPerson = remainingPeople.some(
+    (person) => person.dateOfBirth === birthDate,
+  );
   const mayEldestHaveLeft = recordedFamily.people.some(
     (person) =>
       !remainingPeople.includes(person) &&
       (person.dateOfBirth ? person.dateOfBirth === birthDate : hasAdultRelation(person)),
   );
   // Keeps the entered date if the user has changed it, or if the eldest member is still in the family.
-  if (birthDate !== recordedFamily.birthDate || isBirthDateOfRemaining || !mayEldestHaveLeft)
+  if (birthDate !== recordedFamily.birthDate || isBirthDateOfRemainingPerson || !mayEldestHaveLeft)
     return birthDate;
 
   const adultBirthDates = remainingPeople.flatMap(
@@ -113,10 +115,10 @@ export function resolveEldestBirthDate(
   );
   const areAllDatesKnown =
     adultBirthDates.length === family.filter((relation) => !isChild(relation)).length;
-  const [eldest = ''] = adultBirthDates.sort(
+  const [eldestBirthDate = ''] = adultBirthDates.sort(
     (date, otherDate) => Number(parseDate(date)) - Number(parseDate(otherDate)),
   );
-  return areAllDatesKnown && isOfAge(eldest, new Date()) ? eldest : '';
+  return areAllDatesKnown && isOfAge(eldestBirthDate, new Date()) ? eldestBirthDate : '';
 }
 
 function hasAdultRelation({ relationshipWithProposer }: FamilyMember): boolean {

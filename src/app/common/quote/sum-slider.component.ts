@@ -140,15 +140,18 @@ export class SumSliderComponent {
    * The chosen sum's position on the slider. If the slider doesn't have this sum, the position of the next lower sum.
    */
   protected readonly selectedSumIndex = computed(() =>
-    Math.max(this.sums().filter((offered) => offered <= this.selectedOrLowestSum()).length - 1, 0),
+    Math.max(
+      this.sums().filter((offeredSum) => offeredSum <= this.selectedOrLowestSum()).length - 1,
+      0,
+    ),
   );
   protected readonly nextLowerSum = computed(() =>
     this.sums()
-      .filter((offered) => offered < this.selectedOrLowestSum())
+      .filter((offeredSum) => offeredSum < this.selectedOrLowestSum())
       .at(-1),
   );
   protected readonly nextHigherSum = computed(() =>
-    this.sums().find((offered) => offered > this.selectedOrLowestSum()),
+    this.sums().find((offeredSum) => offeredSum > this.selectedOrLowestSum()),
   );
   /**
    * The slider's position, which changes while the user drags the slider. `value` changes only when the user lets go.

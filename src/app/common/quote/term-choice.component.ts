@@ -26,7 +26,7 @@ import { QuotePricing } from './quote-pricing';
               @if (term.isPricedOnRequest && !term.price && !pricing().hasLockedPlan()) {
                 <small>Choose this term to see the price</small>
               } @else {
-                <strong>{{ formatPrice(term.price) }}</strong>
+                <strong>{{ formatRoundedPrice(term.price) }}</strong>
                 <small>{{ term.note }}</small>
               }
             </span>
@@ -99,7 +99,7 @@ export class TermChoiceComponent<R extends QuoteFlags> {
   readonly pricing = input.required<QuotePricing<R>>();
 
   /** Returns the price in whole rupees, so that three prices fit side by side on a phone. */
-  protected formatPrice(price?: number): string {
+  protected formatRoundedPrice(price?: number): string {
     return price === undefined ? '–' : formatRupees(Math.round(price));
   }
 }

@@ -1,5 +1,5 @@
 import { PersonDetails, UpdateNominee } from '../product/product-nominees';
-import { createNomineeUpdater, updateMatchingNominees } from './nominees';
+import { createNomineeUpdater, syncNomineesWithPeople } from './nominees';
 
 /** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
 function person(text: string): PersonDetails {
@@ -146,6 +146,6 @@ it.each([
   ],
 ])('updates a nominee %s', (_, before, record, expected) => {
   const opened = before.people.length > 1 ? sale(`${ARVIND}, ${SUNITA}`, SUNITA) : before;
-  updateMatchingNominees(PRODUCT, record, before, opened);
+  syncNomineesWithPeople(PRODUCT, record, before, opened);
   expect(record.nominee.firstName).toBe(expected);
 });

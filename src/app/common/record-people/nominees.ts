@@ -1,4 +1,4 @@
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { Product } from '../product/product';
 import { Nominee, PersonDetails, UpdateNominee } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
@@ -43,15 +43,17 @@ export function createNomineeUpdater(
   nominator?: PersonDetails,
 ): UpdateNominee {
   return (nominee) => {
-    const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
-    const namedMatch = matches.find((person) => person?.firstName);
+    const matchingPeople = previousPeople.filter(
+      (person) => person && matchesNominee(person, nominee),
+    );
+    const namedMatch = matchingPeople.find((person) => person?.firstName);
     // Compares the relation only if several people match, because the same person often has two relations. For example,
     // a child names the father as "Father", but in the list of people, he is "Self".
-    const relation = normalizeText(nominee.relation);
-    const matchesWithSameRelation = matches.filter(
-      (person) => normalizeText(person?.relationshipWithProposer) === relation,
+    const relation = normalizeForComparison(nominee.relation);
+    const matchesWithSameRelation = matchingPeople.filter(
+      (person) => normalizeForComparison(person?.relationshipWithProposer) === relation,
     );
-    const unnamedMatches = matches.length > 1 ? matchesWithSameRelation : matches;
+    const unnamedMatches = matchingPeople.length > 1 ? matchesWithSameRelation : matchingPeople;
     const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
     if (!previous) return findBirthDateCorrection(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
@@ -67,12 +69,12 @@ export function createNomineeUpdater(
       (field) =>
         (current[field] || field === 'lastName') &&
         current[field] !== previous[field] &&
-        normalizeText(nominee[field]) === normalizeText(previous[field]), // otherwise the user has changed it
+        normalizeForComparison(nominee[field]) === normalizeForComparison(previous[field]), // otherwise the user has changed it
     );
     // Some back ends store the first and last name as one text, and split it differently: "Arvind", "Kumar Mehta" may
     // come back as "Arvind Kumar", "Mehta".
     const isNameSplitDifferently =
-      normalizeText(nominee.firstName) !== normalizeText(previous.firstName);
+      normalizeForComparison(nominee.firstName) !== normalizeForComparison(previous.firstName);
     const { firstName, lastName = '' } = current;
     return {
       ...Object.fromEntries(changedFields.map((field) => [field, current[field]])),
@@ -90,10 +92,12 @@ function findBirthDateCorrection(
   previousPeople: readonly (KnownPerson | undefined)[],
   currentPeople: readonly KnownPerson[],
 ): PersonDetails {
-  const name = normalizeText(firstName);
+  const name = normalizeForComparison(firstName);
   const isLikelySamePerson = (previous: KnownPerson | undefined, current: KnownPerson) =>
     previous?.dateOfBirth === dateOfBirth &&
-    [previous, current].every((person) => name && normalizeText(person?.firstName) === name);
+    [previous, current].every(
+      (person) => name && normalizeForComparison(person?.firstName) === name,
+    );
   const match = currentPeople.find((person, index) =>
     isLikelySamePerson(previousPeople[index], person),
   );
@@ -161,7 +165,7 @@ function findNominator(
  * `initialRecord` is the record from when the form opened. It is compared, too, because the form may have written a
  * nominee's old details into the record again.
  */
-export function updateMatchingNominees<R>(
+export function syncNomineesWithPeople<R>(
   product: ProductWithNominees<R>,
   record: R,
   previousRecord: R,

@@ -1,4 +1,4 @@
-import { normalizeText, withoutDotPlaceholder } from '../product/describe';
+import { normalizeForComparison, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
 
@@ -30,5 +30,5 @@ export function createPersonKey({
   lastName = '',
   dateOfBirth = '',
 }: PersonDetails): string {
-  return firstName ? `${normalizeText(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
+  return firstName ? `${normalizeForComparison(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
 }

@@ -1,4 +1,4 @@
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { PolicyPerson } from '../product/product-people';
 import { createPersonKey, getPersonName, isProposer } from './people';
 
@@ -13,7 +13,7 @@ export function matchPreviousPeople(
   const unmatchedPeople = [...previousPeople];
   const matchedPeople = currentPeople.map((): PolicyPerson | undefined => undefined);
   const matchBy = (
-    isMatch: (previous: PolicyPerson, current: PolicyPerson, isSamePlace: boolean) => boolean,
+    isMatch: (previous: PolicyPerson, current: PolicyPerson, isSameIndex: boolean) => boolean,
   ) =>
     currentPeople.forEach((current, index) => {
       const foundIndex = matchedPeople[index]
@@ -26,9 +26,9 @@ export function matchPreviousPeople(
   // First, matches people with the same name and birth date, even if their place in the list has changed. But the
   // proposer doesn't match an insured person at another place, because the user may have swapped their names.
   matchBy(
-    (previous, current, isSamePlace) =>
+    (previous, current, isSameIndex) =>
       isSamePerson(previous, current) &&
-      (isSamePlace || isProposer(previous) === isProposer(current)),
+      (isSameIndex || isProposer(previous) === isProposer(current)),
   );
   // Then matches the first son with the previous first son, and so on, because two sons may have swapped names.
   matchBy(
@@ -39,9 +39,9 @@ export function matchPreviousPeople(
   matchBy(isLikelySamePerson);
   // Finally, compares only the relation. Travellers may have no name and no relation, so only their place is compared.
   matchBy(
-    (previous, current, isSamePlace) =>
+    (previous, current, isSameIndex) =>
       hasSameRelation(previous, current) &&
-      (isSamePlace || !!(previous.firstName || previous.relationshipWithProposer)),
+      (isSameIndex || !!(previous.firstName || previous.relationshipWithProposer)),
   );
   return matchedPeople;
 }
@@ -58,7 +58,7 @@ function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
  */
 function isLikelySamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
-    normalizeText(getPersonName(person)),
+    normalizeForComparison(getPersonName(person)),
   );
   return (
     hasSameRelation(previous, current) &&

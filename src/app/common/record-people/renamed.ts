@@ -1,4 +1,4 @@
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
 import { getPersonName, isProposer } from './people';
@@ -14,7 +14,7 @@ export function findRenamedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
 ): RenamedPerson[] {
-  const matchedPeople = canCompareByPlace(currentPeople, previousPeople)
+  const matchedPeople = canCompareByIndex(currentPeople, previousPeople)
     ? previousPeople
     : matchPreviousPeople(currentPeople, previousPeople);
   const previousProposer = previousPeople.find(isProposer);
@@ -38,7 +38,7 @@ export function describeRenamedPeople(renamedPeople: readonly RenamedPerson[]): 
  * Whether the lists have the same relations in the same order, and everybody has a name now. Each person is then
  * compared with the previous person at the same place, so that the app notices if two sons have swapped names.
  */
-function canCompareByPlace(
+function canCompareByIndex(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
 ): boolean {
@@ -51,7 +51,7 @@ function canCompareByPlace(
 /** Whether the new name may be another person's. "Mohd" and "Mohammed" with the same birth date count as one person. */
 function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
-    normalizeText(getPersonName(person)),
+    normalizeForComparison(getPersonName(person)),
   );
   if (!previousName || !currentName || previousName === currentName) return false;
   const isCompatible = (field: 'dateOfBirth' | 'gender') =>
@@ -66,7 +66,7 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
 /** Whether the names have the same words in another order, such as "Arvind Mehta" and "Mehta Arvind". */
 function hasSameNameWords(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
-    getPersonName(person).split(/\s+/).map(normalizeText).sort().join(),
+    getPersonName(person).split(/\s+/).map(normalizeForComparison).sort().join(),
   );
   return previousWords === currentWords;
 }
@@ -78,29 +78,28 @@ function hasSameNameWords(...people: PersonDetails[]): boolean {
  */
 export function mayBeSameName(previousName = '', currentName = ''): boolean {
   const [shorterName, longerName] = [previousName, currentName]
-    .map((name) => [...normalizeText(name)])
+    .map((name) => [...normalizeForComparison(name)])
     .sort((first, second) => first.length - second.length);
   const [previousInitials, currentInitials] = [previousName, currentName].map(
     (name): string[] => name.toLowerCase().match(/(?<!\S)\p{L}/gu) ?? [],
   );
   if (!shorterName.length) return true;
   if (!currentInitials.some((initial) => previousInitials.includes(initial))) return false;
-  const matchedCount = longerName.reduce(
+  const matchedLetterCount = longerName.reduce(
     (count, letter) => (letter === shorterName[count] ? count + 1 : count),
     0,
   );
   const hasSameLetters = [...shorterName].sort().join() === [...longerName].sort().join();
-  if (matchedCount === shorterName.length || hasSameLetters) return true;
+  if (matchedLetterCount === shorterName.length || hasSameLetters) return true;
   const wrongLetters = longerName.filter((letter, index) => letter !== shorterName[index]);
   const isSmallMistake =
-    wrongLetters.length === 1 ||
-    reduceToConsonants(previousName) === reduceToConsonants(currentName);
+    wrongLetters.length === 1 || createPhoneticKey(previousName) === createPhoneticKey(currentName);
   return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
 /** Returns the same text for names that sound alike, such as "Laxmi" and "Lakshmi", but not for "Mohan" and "Meena". */
-function reduceToConsonants(name: string): string {
-  return normalizeText(name)
+function createPhoneticKey(name: string): string {
+  return normalizeForComparison(name)
     .replaceAll('x', 'ks')
     .replace(/(.)\1+/g, '$1')
     .replace(/(?<=[^aeiou])h|\B(?:[aeiou]|[hwy](?![aeiou]))/g, '');

@@ -1,6 +1,6 @@
 import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
-import { normalizeText, withoutDotPlaceholder } from '../product/describe';
+import { normalizeForComparison, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails, UpdateNominee } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
@@ -26,14 +26,14 @@ export function watchDraftChanges(
   earlierEntries: object[],
   getRecord: () => unknown,
 ): Observable<DraftChanges> {
-  let lastState = { record: getRecord(), typed: earlierEntries[0] };
+  let lastState = { record: getRecord(), formEntries: earlierEntries[0] };
   return form.valueChanges.pipe(
     map(() => {
-      const currentState = { record: getRecord(), typed: form.getRawValue() as object };
+      const currentState = { record: getRecord(), formEntries: form.getRawValue() as object };
       // If the record has changed since the last edit, for example after a KYC check, it may now include that edit.
-      if (currentState.record !== lastState.record) earlierEntries.push(lastState.typed);
+      if (currentState.record !== lastState.record) earlierEntries.push(lastState.formEntries);
       lastState = currentState;
-      return findDraftChanges(earlierEntries, currentState.typed);
+      return findDraftChanges(earlierEntries, currentState.formEntries);
     }),
   );
 }
@@ -76,13 +76,13 @@ export function withDraftChanges<E extends object>(
         ? [[key, withDraftChanges(currentValue, change, hasConflict)]]
         : [];
     }
-    const [typedValue, ...earlierValues] = change;
-    if (includesEquivalentValue(earlierValues, currentValue)) return [[key, typedValue]];
+    const [draftValue, ...earlierValues] = change;
+    if (includesEquivalentValue(earlierValues, currentValue)) return [[key, draftValue]];
     if (hasConflict)
-      return [[key, mergeConflictingEntry(currentValue, typedValue, earlierValues[0])]];
-    if (includesEquivalentValue([typedValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
-    return isPlainObject(typedValue)
-      ? [[key, mergeNominee(currentValue, typedValue, earlierValues[0])]]
+      return [[key, mergeConflictingEntry(currentValue, draftValue, earlierValues[0])]];
+    if (includesEquivalentValue([draftValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
+    return isPlainObject(draftValue)
+      ? [[key, mergeNominee(currentValue, draftValue, earlierValues[0])]]
       : [];
   });
   const changedEntries = Object.fromEntries(changedPairs);
@@ -165,11 +165,11 @@ function includesEquivalentValue(values: readonly unknown[], value: unknown): bo
  */
 function mergeNominee(
   currentNominee: unknown,
-  typedNominee: unknown,
+  draftNominee: unknown,
   earlierNominee: unknown,
 ): unknown {
   const { conflicts, value } = mergeChanges(
-    { previous: earlierNominee, current: typedNominee },
+    { previous: earlierNominee, current: draftNominee },
     { previous: earlierNominee, current: currentNominee },
   );
   return conflicts.length ? currentNominee : value;
@@ -182,13 +182,13 @@ function mergeNominee(
  */
 function mergeConflictingEntry(
   savedValue: unknown,
-  typedValue: unknown,
+  draftValue: unknown,
   earlierValue: unknown,
 ): unknown {
-  if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
+  if (!Array.isArray(draftValue) && !isPlainObject(draftValue)) return draftValue;
   const { conflicts, value } = mergeChanges(
     { previous: earlierValue, current: savedValue },
-    { previous: earlierValue, current: typedValue },
+    { previous: earlierValue, current: draftValue },
   );
   const isWholeListConflicting = conflicts.includes(''); // '' is the path of the whole list
   return isWholeListConflicting ? savedValue : value;
@@ -223,12 +223,14 @@ function isDraftAt(address: string, draftKey: string): boolean {
 }
 
 function normalizeValue(value: unknown): string {
-  return normalizeText(serializeWithSortedKeys(value ?? ''));
+  return normalizeForComparison(serializeWithSortedKeys(value ?? ''));
 }
 
 /** Returns the value as JSON with sorted keys, so that two objects with the same fields in another order are equal. */
 function serializeWithSortedKeys(value: unknown): string {
-  return JSON.stringify(value, (_, part: unknown) =>
-    isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
+  return JSON.stringify(value, (_, nestedValue: unknown) =>
+    isPlainObject(nestedValue)
+      ? Object.fromEntries(Object.entries(nestedValue).sort())
+      : nestedValue,
   );
 }

@@ -80,7 +80,7 @@ describe('a KYC check', () => {
     const record = open();
     record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.editRecord((copy) =>
-      proofs.applyAndNoteKyc(PRODUCT, copy, () =>
+      proofs.applyKycAndStoreHashes(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );

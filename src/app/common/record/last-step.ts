@@ -28,14 +28,14 @@ export function getLastStepChanges<R>(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
   // Includes the previous step's changes if there was no price yet, or if the user is correcting a complete proposal.
-  const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
-  if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
-    return earlierStep;
+  const earlierStepChanges = isComplete || !previousPremium ? lastStep : undefined;
+  if (earlierStepChanges && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
+    return earlierStepChanges;
   const changes = {
     // If the previous step has removed the price, the new price is reported as that step's change.
-    address: earlierStep?.price?.now === 0 ? earlierStep.address : step.address,
-    price: earlierStep?.price,
-    added: [...(earlierStep?.added ?? []), ...addedCovers],
+    address: earlierStepChanges?.price?.now === 0 ? earlierStepChanges.address : step.address,
+    price: earlierStepChanges?.price,
+    added: [...(earlierStepChanges?.added ?? []), ...addedCovers],
     dropped: droppedCovers,
   };
   return withPriceChange(changes, previousPremium, currentPremium, {
@@ -55,8 +55,10 @@ export function withPriceChange(
   { isShared: isByOtherUser } = { isShared: false },
 ): LastStepChanges {
   const firstPremium = stepChanges.price?.before ?? previousPremium;
-  const sharedFlag = (isByOtherUser || stepChanges.price?.isShared) && { isShared: true as const };
-  const price = { before: firstPremium, now: currentPremium, ...sharedFlag };
+  const otherUserFlag = (isByOtherUser || stepChanges.price?.isShared) && {
+    isShared: true as const,
+  };
+  const price = { before: firstPremium, now: currentPremium, ...otherUserFlag };
   return {
     ...stepChanges,
     price: firstPremium && !isSamePrice(firstPremium, currentPremium) ? price : undefined,

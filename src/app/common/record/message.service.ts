@@ -4,20 +4,23 @@ import { AbstractControl } from '@angular/forms';
 /** The messages of the open page. `PageComponent` shows them, and clears them when the page closes. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
-  private readonly messageLines = signal<readonly string[]>([]);
-  private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
+  private readonly messagesSignal = signal<readonly string[]>([]);
+  private readonly invalidFormSignal = signal<AbstractControl | null>(null, { equal: () => false });
   /** The messages on the page. A new message is left out if an earlier one already contains its text. */
-  readonly messages = this.messageLines.asReadonly();
+  readonly messages = this.messagesSignal.asReadonly();
   /** The form that the user has tried to send, but that has errors. The page lists its invalid fields. */
-  readonly invalidForm = this.formWithErrors.asReadonly();
-  private readonly findIncompletePersonName = signal<() => string | undefined>(() => undefined);
+  readonly invalidForm = this.invalidFormSignal.asReadonly();
+  private readonly incompletePersonNameFinder = signal<() => string | undefined>(() => undefined);
   /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
-  readonly incompletePersonName = computed(() => this.findIncompletePersonName()());
+  readonly incompletePersonName = computed(() => this.incompletePersonNameFinder()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
-      if (message && !this.messageLines().some((line) => line.includes(message))) {
-        this.messageLines.update((lines) => [...lines, message]);
+      if (
+        message &&
+        !this.messagesSignal().some((shownMessage) => shownMessage.includes(message))
+      ) {
+        this.messagesSignal.update((shownMessages) => [...shownMessages, message]);
       }
     }
     if (messages.some((message) => message)) window.scrollTo(0, 0);
@@ -33,10 +36,10 @@ export class MessageService {
    * Tells the user about an error in the app itself. If a request was sent before the error, the message doesn't ask the
    * user to try again, because that could send a link or a cheque twice.
    */
-  reportAppError(appError: unknown, isSent: boolean): void {
+  reportAppError(appError: unknown, wasRequestSent: boolean): void {
     console.error(appError);
     this.show(
-      isSent
+      wasRequestSent
         ? 'Something went wrong in the app after your request was sent. Reload the page to check the result'
         : 'Something went wrong in the app. Try again',
     );
@@ -48,12 +51,12 @@ export class MessageService {
     findIncompletePersonName: () => string | undefined = () => undefined,
   ): void {
     form.markAllAsTouched();
-    this.findIncompletePersonName.set(findIncompletePersonName);
-    this.formWithErrors.set(form);
+    this.incompletePersonNameFinder.set(findIncompletePersonName);
+    this.invalidFormSignal.set(form);
   }
 
   clear(): void {
-    this.messageLines.set([]);
-    this.formWithErrors.set(null);
+    this.messagesSignal.set([]);
+    this.invalidFormSignal.set(null);
   }
 }

@@ -31,10 +31,10 @@ export function chooseNextAddress<R>(
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
   const skippedAddresses = getSkippedScreenAddresses(product, record);
   const outdatedAddress = getOutdatedFormAddress(product, record, notes);
-  const mustOpen = (form: string) =>
-    form === incompleteAddress ||
-    form === outdatedAddress ||
-    (!skippedAddresses.includes(form) && hasDraftAt(notes, form));
+  const mustOpen = (formAddress: string) =>
+    formAddress === incompleteAddress ||
+    formAddress === outdatedAddress ||
+    (!skippedAddresses.includes(formAddress) && hasDraftAt(notes, formAddress));
   return (
     formAddresses.slice(formAddresses.indexOf(plannedAddress)).find(mustOpen) ??
     (incompleteAddress || getSummaryAddress(product))

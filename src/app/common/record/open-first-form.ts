@@ -6,7 +6,7 @@ import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
 
 /** Opens the record for the first form, with the current seller as its agent. `?status=new` starts an empty record. */
-export function openFirstFormRecord<R extends object>(product: Product<R>): OpenRecord<R> {
+export function openRecordForFirstForm<R extends object>(product: Product<R>): OpenRecord<R> {
   const sellerService = inject(SellerService);
   const isNew = inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new';
   const record = new OpenRecord(product, isNew);

@@ -20,7 +20,7 @@ import { OpenRecord } from './open-record';
 import { Product } from '../product/product';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
-import { fillGapsFromSameQuote } from '../saved-quote/saved-quote';
+import { fillGapsIfSameQuote } from '../saved-quote/saved-quote';
 import { SharedQuote } from '../saved-quote/shared-quote';
 import { Step } from './step';
 
@@ -654,7 +654,7 @@ describe('an open record', () => {
     it('accepts the documents of a proposer again when the name is back after a KYC search', () => {
       const { find, press, record } = openRecord();
       const proofs = TestBed.inject(ProofsService);
-      proofs.noteDocumentsOnFile('', ['AddressProof']);
+      proofs.storeProposerDocumentTypes('', ['AddressProof']);
       record.applyEntries((r) => void (r.name = 'Usha'));
       expect(proofs.isDocumentOfFormerProposer('', 'AddressProof')).toBe(true);
       find('Usha Rao');
@@ -706,7 +706,7 @@ describe('an open record', () => {
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => {
-        deriveFields(Object.assign(record, fillGapsFromSameQuote(record, quote)));
+        deriveFields(Object.assign(record, fillGapsIfSameQuote(record, quote)));
       };
       const rules = {
         findFirstIncompleteScreen,
@@ -1072,7 +1072,7 @@ describe('an open record', () => {
       const { record } = openForm();
       saved.name = 'Usha';
       record.updateFromSavedQuote().subscribe();
-      await record.noteChangeMessage(AGREED);
+      await record.storeOtherUserChangeMessage(AGREED);
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
       record.updateFromSavedQuote().subscribe();
       expect(record.notes.lastStep).toBeUndefined();
@@ -1143,7 +1143,7 @@ describe('an open record', () => {
       saved.name = 'Usha';
       const outcomes: Outcome<Quote>[] = [];
       for (let time = 0; time < 2; time++) {
-        record.mergeForSaving().subscribe((merged) => outcomes.push(merged));
+        record.prepareRecordForSaving().subscribe((merged) => outcomes.push(merged));
         await settled();
         saved = { ...saved, city: 'AGRA' };
       }
@@ -1253,14 +1253,18 @@ describe('an open record', () => {
   it('knows whether a record was stored, and can start with an empty one', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);
-      expect(first.wasRestored).toBe(false);
+      expect(first.wasRestoredFromStorage).toBe(false);
       first.editRecord((r) => {
         r.quoteId = 'A';
       });
       first.store();
-      expect(new OpenRecord(QUOTE).wasRestored).toBe(true);
+      expect(new OpenRecord(QUOTE).wasRestoredFromStorage).toBe(true);
       const fresh = new OpenRecord(QUOTE, true);
-      expect([fresh.wasRestored, fresh.value().quoteId, stored()]).toEqual([false, '', null]);
+      expect([fresh.wasRestoredFromStorage, fresh.value().quoteId, stored()]).toEqual([
+        false,
+        '',
+        null,
+      ]);
     });
   });
 });

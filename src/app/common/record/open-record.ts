@@ -4,11 +4,11 @@ import { AbstractControl } from '@angular/forms';
 import { first, map, Observable, of, switchMap, takeUntil } from 'rxjs';
 import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { FormFor } from '../fields/form-for';
-import { revalidateUncheckedFields } from '../fields/repeat-checks';
+import { revalidateFieldsNeedingRecheck } from '../fields/repeat-checks';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { RenamedPerson } from '../record-people/renamed';
-import { isEqual } from '../saved-quote/merge';
+import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { SavedQuoteVersions } from '../saved-quote/shared-quote';
 import { QuoteNotes } from '../session/page-models';
 import { withPriceChange } from './last-step';
@@ -25,7 +25,7 @@ export class OpenRecord<R extends object> {
   private repeatPriceRequest?: () => void;
 
   readonly value: Signal<R>;
-  readonly wasRestored: boolean;
+  readonly wasRestoredFromStorage: boolean;
   /** Tells the user what the page is waiting for, such as "Getting the prices". '' if the page isn't busy. */
   readonly busyText: WritableSignal<string>;
   readonly isPriceCurrent: WritableSignal<boolean>;
@@ -44,7 +44,7 @@ export class OpenRecord<R extends object> {
     isNew = false,
   ) {
     this.recordState = new RecordState(product, isNew);
-    ({ value: this.value, wasRestored: this.wasRestored } = this.recordState);
+    ({ value: this.value, wasRestoredFromStorage: this.wasRestoredFromStorage } = this.recordState);
     ({ busyText: this.busyText, isPriceCurrent: this.isPriceCurrent } = this.recordState);
     this.hasFormChanges = this.recordState.pageDrafts.hasFormChanges;
   }
@@ -110,7 +110,7 @@ export class OpenRecord<R extends object> {
       if (form?.invalid) this.showErrorsAndCheckSavedQuote(form);
       else new StepRun(this.recordState, step, kind, form).run();
     };
-    if (form) revalidateUncheckedFields(form);
+    if (form) revalidateFieldsNeedingRecheck(form);
     if (form?.pending) this.runAfterValidation(form, runIfValid);
     else runIfValid();
   }
@@ -141,7 +141,7 @@ export class OpenRecord<R extends object> {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
     const record = this.value();
-    if (!sharedQuote.isQuoteShared(record) || !this.isOpenFormIncomplete(record)) return;
+    if (!sharedQuote.mayQuoteBeShared(record) || !this.isOpenFormIncomplete(record)) return;
     const currentAction = (this.recordState.latestAction = {});
     const reopenIfCompleted = (outcome: Outcome<SavedQuoteVersions<R>>) => {
       if (
@@ -151,13 +151,13 @@ export class OpenRecord<R extends object> {
       )
         return;
       if (isPaid(outcome.value.current)) return this.recordState.openPaidSummary(outcome.value);
-      const mergedRecord = sharedQuote.mergeSavedQuoteInto(record, outcome.value).value;
+      const mergedRecord = sharedQuote.mergeRecordWithSavedQuote(record, outcome.value).value;
       if (this.isOpenFormIncomplete(mergedRecord)) return;
       this.recordState.otherUserChangeMessage = sharedQuote.describeChanges(record, mergedRecord);
       this.recordState.reopenFormAfterConflict(outcome.value);
     };
     sharedQuote
-      .readSavedQuote(record)
+      .loadAndCompareSavedQuote(record)
       .pipe(takeUntil(form.valueChanges)) // a form isn't reloaded while the user is typing
       .subscribe({ next: reopenIfCompleted, error: () => undefined });
   }
@@ -189,7 +189,7 @@ export class OpenRecord<R extends object> {
    */
   canOthersChangeQuote(): boolean {
     if (!this.recordState.saleRules) throw new Error('Only the pages of a sale can save its quote');
-    return this.recordState.sharedQuote.isQuoteShared(this.value());
+    return this.recordState.sharedQuote.mayQuoteBeShared(this.value());
   }
 
   /**
@@ -198,13 +198,13 @@ export class OpenRecord<R extends object> {
    * get a link to the quote.
    */
   refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
-    return this.recordState.sharedQuote.refreshMergeBase(this.value(), isSendingLink);
+    return this.recordState.sharedQuote.refreshBaseAndCheckPaid(this.value(), isSendingLink);
   }
 
   /** Returns the saved quote as a record, for example to check whether it is paid. The open record doesn't change. */
   readSavedRecord(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) =>
-      this.recordState.sharedQuote.getSavedRecord(this.value(), savedQuote),
+      this.recordState.sharedQuote.createRecordFromSavedQuote(this.value(), savedQuote),
     );
   }
 
@@ -216,7 +216,7 @@ export class OpenRecord<R extends object> {
       this.recordState.applySavedQuote(savedQuote, { keepsUnsavedChanges });
       this.updateNotes({ lastStep: undefined }); // the summary has already shown these changes
       const updatedRecord = this.value();
-      if (!isEqual(savedQuote.previous, savedQuote.current))
+      if (!isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current))
         this.recordState.otherUserChangeMessage = this.recordState.sharedQuote.describeChanges(
           previousRecord,
           updatedRecord,
@@ -235,7 +235,7 @@ export class OpenRecord<R extends object> {
    * Stores the message about another user's changes, so that the next screen shows it. `shownRecord` is the record
    * without these changes.
    */
-  async noteChangeMessage(shownRecord: R): Promise<void> {
+  async storeOtherUserChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.otherUserChangeMessage;
     if (!changeMessage) return;
     const step = {
@@ -257,7 +257,7 @@ export class OpenRecord<R extends object> {
     const { sharedQuote } = this.recordState;
     if (!sharedQuote.canReadSavedQuote) return of(acceptedOutcome(this.value()));
     return sharedQuote
-      .readSavedQuote(this.value())
+      .loadAndCompareSavedQuote(this.value())
       .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(toRecord(outcome.value)) : outcome)));
   }
 
@@ -274,14 +274,16 @@ export class OpenRecord<R extends object> {
    * Returns the record to save, merged with other users' changes. If another user has changed an entry that this user
    * has changed, too, returns a refusal instead, so that this user can check the entry first.
    */
-  mergeForSaving(): Observable<Outcome<R>> {
+  prepareRecordForSaving(): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;
-    return sharedQuote.readSavedQuote(this.value()).pipe(
+    return sharedQuote.loadAndCompareSavedQuote(this.value()).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         const previousRecord = this.value();
         if (isPaid(outcome.value.current))
-          return of(acceptedOutcome(sharedQuote.getSavedRecord(previousRecord, outcome.value)));
+          return of(
+            acceptedOutcome(sharedQuote.createRecordFromSavedQuote(previousRecord, outcome.value)),
+          );
         const hasConflicts = this.recordState.applySavedQuote(outcome.value, {
           keepsUnsavedChanges: true,
         });
@@ -290,7 +292,7 @@ export class OpenRecord<R extends object> {
           return sharedQuote
             .describeChanges(previousRecord, mergedRecord)
             .then((changeMessage) => refusedOutcome(getConflictMessage(changeMessage)));
-        this.recordState.noteRecordSent(mergedRecord);
+        this.recordState.markRecordAsSent(mergedRecord);
         return of(acceptedOutcome(mergedRecord));
       }),
     );

@@ -51,7 +51,7 @@ export class PageDrafts<R> {
     if (!this.openedDraftKeys.size) {
       // Waits until the page is rendered, because by then all its forms have called `restoreAndTrackDraft`.
       const address = navigation.currentAddress;
-      afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
+      afterNextRender(() => this.deleteObsoleteDrafts(address), { injector: this.injector });
     }
     this.openedDraftKeys.add(draftKey);
     const { contested: conflictingDraftKeys = [], drafts } = this.page.notes;
@@ -84,14 +84,16 @@ export class PageDrafts<R> {
    * Deletes drafts that no form on this page can open, because an update of the app has changed the form's fields.
    * Otherwise, the app would warn of unsaved entries that the user can't find.
    */
-  private dropUnknownDrafts(address: string): void {
+  private deleteObsoleteDrafts(address: string): void {
     const { notes } = this.page;
-    const unknownKeys = getDraftKeysAt(notes, address).filter(
+    const obsoleteKeys = getDraftKeysAt(notes, address).filter(
       (key) => !this.openedDraftKeys.has(key),
     );
-    if (!unknownKeys.length) return;
-    const knownDrafts = Object.entries(notes.drafts!).filter(([key]) => !unknownKeys.includes(key));
-    this.page.updateNotes({ drafts: Object.fromEntries(knownDrafts) });
+    if (!obsoleteKeys.length) return;
+    const remainingDrafts = Object.entries(notes.drafts!).filter(
+      ([key]) => !obsoleteKeys.includes(key),
+    );
+    this.page.updateNotes({ drafts: Object.fromEntries(remainingDrafts) });
   }
 
   /**

@@ -30,6 +30,6 @@ export const SEND_FORM = {
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
-export function createProposalLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
-  return { ...createProposalRequest(record), ...SEND_LINK };
+export function createProposalLinkRequest<R extends object>(openRecord: OpenRecord<R>): GProposal {
+  return { ...createProposalRequest(openRecord), ...SEND_LINK };
 }

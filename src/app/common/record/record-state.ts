@@ -6,7 +6,7 @@ import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
 import { getPersonName, isProposer } from '../record-people/people';
 import { findRenamedPeople, RenamedPerson } from '../record-people/renamed';
-import { isEqual } from '../saved-quote/merge';
+import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { getQuoteNotes, setQuoteNotes } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
@@ -17,7 +17,7 @@ import { SellerService } from '../session/seller.service';
 import { getDraftKeysAt, pickPersonalDetails } from './drafts';
 import { MessageService } from './message.service';
 import { PageDrafts } from './page-drafts';
-import { isPageReloaded } from './reloaded';
+import { wasPageJustReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
 /** Returns the message that is shown if two users have changed the same entry. */
@@ -41,7 +41,7 @@ export class RecordState<R extends object> {
 
   private readonly currentRecord: WritableSignal<R>;
   readonly value = computed(() => this.currentRecord());
-  readonly wasRestored: boolean;
+  readonly wasRestoredFromStorage: boolean;
   readonly busyText = signal('');
   readonly isPriceCurrent = signal(true);
   readonly pageDrafts: PageDrafts<R>;
@@ -77,10 +77,10 @@ export class RecordState<R extends object> {
     if (isNew) {
       this.pageModels.removeRecord(product);
       // Deletes the notes from another sale. After a reload, they are about this new quote, and have its drafts.
-      if (!isPageReloaded(this.router)) setQuoteNotes(this.pageModels, '');
+      if (!wasPageJustReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
-    this.wasRestored = !!this.storedRecord;
+    this.wasRestoredFromStorage = !!this.storedRecord;
     this.currentRecord = signal(
       this.dropOutdatedProofsIn(this.storedRecord ?? product.newRecord()),
     );
@@ -108,7 +108,7 @@ export class RecordState<R extends object> {
 
   /** Removes approvals from the record that are no longer valid, such as a KYC check for another PAN. */
   private dropOutdatedProofsIn(record: R): R {
-    this.proofsService.dropOutdatedProofs(this.product, record);
+    this.proofsService.dropOutdatedKycAndAcceptance(this.product, record);
     return record;
   }
 
@@ -137,7 +137,7 @@ export class RecordState<R extends object> {
       edit(copy);
       this.updateDependentFields(copy, previousRecord);
     });
-    this.noteRenamedPeople();
+    this.storePreviousPeopleIfRenamed();
   }
 
   private replaceWithEditedCopy(edit: (copy: R) => void): void {
@@ -176,7 +176,7 @@ export class RecordState<R extends object> {
   /**
    * If a name was replaced, stores the previous people, because other details in the record may still be about them.
    */
-  noteRenamedPeople(): void {
+  storePreviousPeopleIfRenamed(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.getPeople(version),
     );
@@ -192,7 +192,7 @@ export class RecordState<R extends object> {
     const previousProposer =
       renamedPeople.find((renamedPerson) => renamedPerson.current === currentProposer)?.previous ??
       currentProposer;
-    this.proofsService.noteDocumentsOfFormerProposer(
+    this.proofsService.markDocumentsOfFormerProposer(
       this.quoteId,
       getPersonName(previousProposer),
       getPersonName(currentProposer),
@@ -234,9 +234,9 @@ export class RecordState<R extends object> {
    * Remembers the record that is being sent. Otherwise, this user's changes would look like another user's when the
    * saved quote is loaded again.
    */
-  noteRecordSent(record: R): void {
+  markRecordAsSent(record: R): void {
     this.isRecordSent = true;
-    this.sharedQuote.noteSentRecord(record);
+    this.sharedQuote.storeSentRecord(record);
   }
 
   /**
@@ -250,18 +250,18 @@ export class RecordState<R extends object> {
   ): boolean {
     const previousRecord = this.currentRecord();
     const mergeResult = keepsUnsavedChanges
-      ? this.sharedQuote.mergeSavedQuoteInto(previousRecord, savedQuote)
+      ? this.sharedQuote.mergeRecordWithSavedQuote(previousRecord, savedQuote)
       : undefined;
     const record =
-      mergeResult?.value ?? this.sharedQuote.getSavedRecord(previousRecord, savedQuote);
+      mergeResult?.value ?? this.sharedQuote.createRecordFromSavedQuote(previousRecord, savedQuote);
     edit?.(record);
     this.setRecord(record);
-    if (!isEqual(previousRecord, record)) this.recordShownInForms ??= previousRecord;
+    if (!isEqualIgnoringEmpty(previousRecord, record)) this.recordShownInForms ??= previousRecord;
     this.initialRecord = keepsUnsavedChanges
-      ? this.sharedQuote.mergeSavedQuoteInto(this.initialRecord, savedQuote).value
+      ? this.sharedQuote.mergeRecordWithSavedQuote(this.initialRecord, savedQuote).value
       : record;
     if (!this.destroyRef.destroyed && this.storeRecord(record)) {
-      this.sharedQuote.noteMergedQuote(savedQuote, keepsUnsavedChanges ? undefined : record);
+      this.sharedQuote.storeAsMergeBase(savedQuote, keepsUnsavedChanges ? undefined : record);
     }
     return !!mergeResult?.conflicts.length;
   }

@@ -7,7 +7,10 @@ import { Router } from '@angular/router';
 const RELOAD_TYPES: readonly NavigationTimingType[] = ['reload', 'back_forward'];
 
 /** Whether the page was reloaded, and the user hasn't opened another screen since. */
-export function isPageReloaded({ currentNavigation, lastSuccessfulNavigation }: Router): boolean {
+export function wasPageJustReloaded({
+  currentNavigation,
+  lastSuccessfulNavigation,
+}: Router): boolean {
   const [pageLoad] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   const navigation = currentNavigation() ?? lastSuccessfulNavigation();
   return RELOAD_TYPES.includes(pageLoad?.type) && !navigation?.previousNavigation;

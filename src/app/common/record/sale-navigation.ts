@@ -8,7 +8,7 @@ import {
 } from '../product/screen-addresses';
 import { DuplicatePerson, findDuplicatePeople } from '../record-people/duplicate-people';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
-import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
+import { withoutEmptyFactsAndSections } from '../saved-quote/without-empty-facts';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { omitDraftsAt } from './drafts';
@@ -96,7 +96,7 @@ export class SaleNavigation<R extends object> {
     // the message, because a screen doesn't report its own changes.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
-    if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
+    if (targetAddress.startsWith('/otp')) await this.storeSummarySections(record);
     await this.router.navigateByUrl(targetAddress);
     if (duplicatePerson) this.messageService.show(duplicatePerson.text);
   }
@@ -128,16 +128,16 @@ export class SaleNavigation<R extends object> {
   }
 
   /** Stores the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
-  private async noteSummarySections(record: R): Promise<void> {
+  private async storeSummarySections(record: R): Promise<void> {
     const sections = await this.saleRules?.summarySections?.(record).catch(() => undefined);
-    this.sale.updateNotes({ sections: sections && withoutEmptyFacts(sections) });
+    this.sale.updateNotes({ sections: sections && withoutEmptyFactsAndSections(sections) });
   }
 
   /**
    * Returns the address of the current or an earlier form that another user has just made incomplete, for example by
    * adding a child without a name. Returns '' if there is no such form.
    */
-  findNewlyIncompleteForm(enteredRecord: R, mergedRecord: R): string {
+  findNewlyIncompleteFormAddress(enteredRecord: R, mergedRecord: R): string {
     const { saleRules } = this;
     const { product } = this.sale;
     const incompleteScreen = saleRules?.findFirstIncompleteScreen(mergedRecord);

@@ -3,11 +3,11 @@ import { defer, EMPTY, filter, from, map, mergeMap, Observable, of, tap } from '
 import { acceptedOutcome } from '../backend/outcome';
 import { isPaid } from '../product/paid';
 import { findDuplicatePeople } from '../record-people/duplicate-people';
-import { applyChange, isEqual } from '../saved-quote/merge';
+import { applyChange, isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { SavedQuoteVersions } from '../saved-quote/shared-quote';
 import { STORAGE_FULL_MESSAGE } from './drafts';
 import { RecordState } from './record-state';
-import { postponeSaving, Step } from './step';
+import { Step, withPostponedSaving } from './step';
 
 const SAVED_LATER_MESSAGE = 'Your entries will be saved when this page is complete';
 const SELLER_FIRST_MESSAGE =
@@ -71,7 +71,7 @@ export class StepRun<R extends object, T> {
   run(): void {
     defer(() => this.applyEntriesAndMerge())
       .pipe(
-        mergeMap((enteredRecord) => this.completeAndCheckEntries(enteredRecord)),
+        mergeMap((enteredRecord) => this.completeAndCheckRecord(enteredRecord)),
         mergeMap((checkedRecord) => this.askToConfirm(checkedRecord)),
         mergeMap((confirmedRecord) => this.sendStepRequest(confirmedRecord)),
         mergeMap((reply) => this.applyReply(reply)),
@@ -88,12 +88,15 @@ export class StepRun<R extends object, T> {
     const recordWithEntries = recordShownInForms
       ? applyChange({ previous: recordShownInForms, current: recordWithoutEntries }, enteredRecord)
       : enteredRecord;
-    if (this.stepKind === 'request' || !recordState.sharedQuote.isQuoteShared(recordWithoutEntries))
+    if (
+      this.stepKind === 'request' ||
+      !recordState.sharedQuote.mayQuoteBeShared(recordWithoutEntries)
+    )
       return of(recordWithEntries);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
     this.isAwaitingReply = true;
-    return recordState.sharedQuote.readSavedQuote(recordWithoutEntries).pipe(
+    return recordState.sharedQuote.loadAndCompareSavedQuote(recordWithoutEntries).pipe(
       filter(() => !this.isStepObsolete()),
       mergeMap((outcome) => {
         recordState.busyText.set('');
@@ -110,12 +113,15 @@ export class StepRun<R extends object, T> {
     const { recordState } = this;
     const { sharedQuote, navigation } = recordState;
     const currentRecord = recordState.value();
-    this.recordWithoutEntries = sharedQuote.mergeSavedQuoteInto(currentRecord, savedQuote).value;
-    const { value: mergedRecord, conflicts } = sharedQuote.mergeSavedQuoteInto(
+    this.recordWithoutEntries = sharedQuote.mergeRecordWithSavedQuote(
+      currentRecord,
+      savedQuote,
+    ).value;
+    const { value: mergedRecord, conflicts } = sharedQuote.mergeRecordWithSavedQuote(
       enteredRecord,
       savedQuote,
     );
-    if (!isEqual(savedQuote.previous, savedQuote.current)) {
+    if (!isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current)) {
       const newMessage = sharedQuote.describeChanges(currentRecord, this.recordWithoutEntries);
       recordState.otherUserChangeMessage =
         recordState.otherUserChangeMessage?.then(
@@ -127,22 +133,28 @@ export class StepRun<R extends object, T> {
       recordState.pageDrafts.hasFormChanges() ||
       !!this.form?.dirty ||
       sharedQuote.hasUnsavedChanges(currentRecord);
-    const incompleteForm = navigation.findNewlyIncompleteForm(enteredRecord, mergedRecord);
-    if (incompleteForm && !recordState.sellerService.canOpenAddress(incompleteForm)) {
+    const incompleteFormAddress = navigation.findNewlyIncompleteFormAddress(
+      enteredRecord,
+      mergedRecord,
+    );
+    if (incompleteFormAddress && !recordState.sellerService.canOpenAddress(incompleteFormAddress)) {
       recordState.messageService.show(SELLER_FIRST_MESSAGE);
-      this.showChangeMessage();
+      this.showOtherUserChangeMessage();
       return EMPTY;
     }
-    if ((conflicts.length && hasTypedEntries) || incompleteForm === navigation.currentAddress) {
-      recordState.reopenFormAfterConflict(savedQuote, incompleteForm || undefined);
+    if (
+      (conflicts.length && hasTypedEntries) ||
+      incompleteFormAddress === navigation.currentAddress
+    ) {
+      recordState.reopenFormAfterConflict(savedQuote, incompleteFormAddress || undefined);
       return EMPTY;
     }
-    if (incompleteForm)
+    if (incompleteFormAddress)
       recordState.otherUserChangeMessage = recordState.otherUserChangeMessage?.then(
         (text) => text && `${text}. ${SAVED_LATER_MESSAGE}`,
       );
-    if (incompleteForm) this.step = postponeSaving(this.step, incompleteForm);
-    recordState.initialRecord = sharedQuote.mergeSavedQuoteInto(
+    if (incompleteFormAddress) this.step = withPostponedSaving(this.step, incompleteFormAddress);
+    recordState.initialRecord = sharedQuote.mergeRecordWithSavedQuote(
       recordState.initialRecord,
       savedQuote,
     ).value;
@@ -152,7 +164,7 @@ export class StepRun<R extends object, T> {
   }
 
   /** Updates the fields that depend on the entries, and stops the step if any entry is wrong. */
-  private completeAndCheckEntries(record: R): Observable<R> {
+  private completeAndCheckRecord(record: R): Observable<R> {
     const { form, recordState } = this;
     if (this.appliesEntries) recordState.updateDependentFields(record, this.recordWithoutEntries);
     const errorMessages = [
@@ -183,14 +195,14 @@ export class StepRun<R extends object, T> {
 
   private sendStepRequest(record: R): Observable<T> {
     const { recordState, step } = this;
-    this.updateStoredRecord();
+    this.updateEarlierRecordVersions();
     recordState.setRecord(record);
     recordState.busyText.set(step.busyText ?? 'One moment');
     recordState.isRecordSent = false;
     const request = step.send(record);
     this.sendsRequest = !!request;
     if (request && (this.appliesEntries || this.stepKind === 'reprice'))
-      recordState.noteRecordSent(record);
+      recordState.markRecordAsSent(record);
     this.isAwaitingReply = true;
     return (request ?? of(acceptedOutcome(undefined as T))).pipe(
       filter(() => !this.isStepObsolete()),
@@ -199,7 +211,7 @@ export class StepRun<R extends object, T> {
         recordState.busyText.set('');
         if (outcome.ok) return of(outcome.value);
         recordState.messageService.show(...outcome.messages);
-        this.showChangeMessage();
+        this.showOtherUserChangeMessage();
         step.onRefusal?.(outcome.reason);
         return EMPTY;
       }),
@@ -207,17 +219,17 @@ export class StepRun<R extends object, T> {
   }
 
   /** Merges other users' changes into the record in session storage, and remembers the record as the user saw it. */
-  private updateStoredRecord(): void {
+  private updateEarlierRecordVersions(): void {
     const { recordState, enteredRecord, savedQuote } = this;
     const { sharedQuote } = recordState;
     this.shownRecord ??= recordState.storedRecord;
     this.mergedShownRecord =
       savedQuote && this.shownRecord
-        ? sharedQuote.mergeSavedQuoteInto(this.shownRecord, savedQuote).value
+        ? sharedQuote.mergeRecordWithSavedQuote(this.shownRecord, savedQuote).value
         : this.shownRecord;
     const isOutdated =
       !!recordState.recordShownInForms ||
-      (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
+      (!!savedQuote && !isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current));
     // Keeps the record as the forms show it, because the forms lack the other users' changes. A step without
     // `applyEntries` doesn't change what the forms show.
     if (this.appliesEntries && isOutdated) {
@@ -228,9 +240,9 @@ export class StepRun<R extends object, T> {
     if (!savedQuote) return;
     if (recordState.storedRecord)
       recordState.storeRecord(
-        sharedQuote.mergeSavedQuoteInto(recordState.storedRecord, savedQuote).value,
+        sharedQuote.mergeRecordWithSavedQuote(recordState.storedRecord, savedQuote).value,
       );
-    sharedQuote.noteMergedQuote(savedQuote);
+    sharedQuote.storeAsMergeBase(savedQuote);
   }
 
   /** Applies the reply to the record, stores it, and clears the form's draft. */
@@ -239,7 +251,7 @@ export class StepRun<R extends object, T> {
     const sentRecord = recordState.value();
     recordState.editRecord((record) => step.applyReply?.(record, reply));
     const updatedRecord = recordState.value();
-    if (this.appliesEntries) recordState.noteRenamedPeople();
+    if (this.appliesEntries) recordState.storePreviousPeopleIfRenamed();
     recordState.initialRecord = this.appliesEntries
       ? updatedRecord
       : applyChange({ previous: sentRecord, current: updatedRecord }, recordState.initialRecord);
@@ -259,7 +271,10 @@ export class StepRun<R extends object, T> {
       });
     }
     if (recordState.isRecordSent && !isLookupOnly)
-      recordState.sharedQuote.noteAcceptedRecord(recordState.value(), !recordState.notes.isUnsaved);
+      recordState.sharedQuote.storeAcceptedRecord(
+        recordState.value(),
+        !recordState.notes.isUnsaved,
+      );
     return of(reply);
   }
 
@@ -270,11 +285,11 @@ export class StepRun<R extends object, T> {
     if (!address) {
       if (this.savedQuote && this.sendsRequest)
         recordState.sharedQuote
-          .refreshMergeBase(recordState.value())
+          .refreshBaseAndCheckPaid(recordState.value())
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
       // A step without entries, such as a price request, merges other users' changes into the record, but not into the
       // open forms. So the page has to reload.
-      return this.showChangeMessage(
+      return this.showOtherUserChangeMessage(
         !this.appliesEntries && recordState.pageDrafts.hasRegisteredForms,
       );
     }
@@ -304,7 +319,7 @@ export class StepRun<R extends object, T> {
   }
 
   /** Shows the message about other users' changes on the open page, unless a newer step is running and will show it. */
-  private showChangeMessage(reloadsScreen = false): void {
+  private showOtherUserChangeMessage(reloadsScreen = false): void {
     const { recordState } = this;
     void recordState.otherUserChangeMessage?.then(async (message) => {
       if (this.isStepObsolete()) return;

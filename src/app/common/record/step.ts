@@ -45,6 +45,6 @@ export interface Step<R, T> {
  * Returns a copy of the step that sends no request and opens the form at `address`, which is still incomplete. The
  * entries are sent once that form is complete, because back ends refuse an incomplete record.
  */
-export function postponeSaving<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+export function withPostponedSaving<R, T>(step: Step<R, T>, address: string): Step<R, T> {
   return { ...step, send: () => undefined, applyReply: undefined, next: () => address };
 }

@@ -3,7 +3,7 @@ import { Section } from '../session/page-models';
 /** If a section's new facts are longer than this, the message about changes shows only the section's heading. */
 const MAX_FACTS_LENGTH = 60;
 
-export function listChangedHeadings(
+export function getChangedSectionHeadings(
   previousSections: readonly Section[],
   currentSections: readonly Section[],
 ): string[] {
@@ -33,7 +33,7 @@ export function describeChangedSections(
     corrections
       .filter(isTextCorrection)
       .forEach((correction) => mentionedCorrections.add(correction));
-    const factsText = describeNewFacts(previous, current);
+    const factsText = describeNewFactsIfShort(previous, current);
     const { heading } = current ?? previous!;
     return [factsText ? `“${heading}” (${factsText})` : `“${heading}”`];
   });
@@ -65,7 +65,7 @@ export function pairSections<S extends Pick<Section, 'heading'>>(
 }
 
 /** Returns the headings as text: "“People” and “Proposer”" */
-export function joinHeadings(headings: readonly string[]): string {
+export function formatHeadingList(headings: readonly string[]): string {
   return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
 
@@ -100,7 +100,7 @@ function isTextCorrection(correction: string): boolean {
 }
 
 /** Returns the facts that are new in a section: "15 Hill Road, Pune 411001" */
-function describeNewFacts(previous?: Section, current?: Section): string {
+function describeNewFactsIfShort(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {
       const parts = text?.split(', ') ?? []; // a reply may omit the text

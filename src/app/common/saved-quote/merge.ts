@@ -1,4 +1,4 @@
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 
 /** A value before and after a change, for example the saved quote before and after another user's change. */
 export interface Change<T> {
@@ -91,14 +91,14 @@ export function mergeChanges<T>(
     const lists = [mine.current, theirs.previous, theirs.current, theirValue];
     if (haveSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
-    if (isEqual(theirs.previous, theirs.current)) return mine.current;
+    if (isEqualIgnoringEmpty(theirs.previous, theirs.current)) return mine.current;
     // An empty value means that another user has removed the value from the saved quote. But if the whole list of
     // insured people is missing, the back end's reply is only incomplete.
-    const isIncomplete = path.length === 1 && hasPeople(theirValue);
+    const isIncomplete = path.length === 1 && hasEntryWithRelation(theirValue);
     const acceptedValue =
-      isEmpty(theirs.current) && !isIncomplete ? createEmptyValue(mine.current) : theirValue;
-    if (isEqual(mine.previous, mine.current)) return acceptedValue;
-    if (isEqualNormalized(mine.current, acceptedValue)) return mine.current;
+      isEmpty(theirs.current) && !isIncomplete ? createEmptyValueLike(mine.current) : theirValue;
+    if (isEqualIgnoringEmpty(mine.previous, mine.current)) return acceptedValue;
+    if (hasEqualNormalizedText(mine.current, acceptedValue)) return mine.current;
     conflicts.push(path.join('.'));
     return acceptedValue;
   }
@@ -122,8 +122,8 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
     // Compare relations only if every person has one, because a reply may omit them.
     const haveRelations = lists
       .flat()
-      .every((entry) => / \S/.test(serializeMatchingFields(entry as PlainObject, RELATION_KEYS)));
-    const identify = (list: readonly PlainObject[]) => toIdentityKeys(list, haveRelations);
+      .every((entry) => / \S/.test(serializePersonFields(entry as PlainObject, RELATION_KEYS)));
+    const identify = (list: readonly PlainObject[]) => createIdentities(list, haveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
       // Try the same place in the other list first, because several people may match, for example twins without names.
@@ -162,19 +162,20 @@ export function getPreviousWithSentChanges<T>(sentRecord: unknown, theirs: Chang
   if (Array.isArray(sentRecord) && Array.isArray(current) && sentRecord.length === current.length) {
     return current.map((_, index) => mergePart(String(index))) as T;
   }
-  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // the reply omits a value that was changed in this browser
-  return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
+  const isOmitted = isEmpty(current) && !hasEqualNormalizedText(sentRecord, previous); // the reply omits a value that was changed in this browser
+  return hasEqualNormalizedText(sentRecord, current) || isOmitted ? current : previous;
 }
 
 /** Whether two values are equal. An empty value equals a missing one. */
-export function isEqual(value: unknown, otherValue: unknown): boolean {
+export function isEqualIgnoringEmpty(value: unknown, otherValue: unknown): boolean {
   return serializeFilledParts(value) === serializeFilledParts(otherValue);
 }
 
 /** Whether two values are equal, ignoring capitals, punctuation and empty values. */
-function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
+function hasEqualNormalizedText(value: unknown, otherValue: unknown): boolean {
   return (
-    normalizeText(serializeFilledParts(value)) === normalizeText(serializeFilledParts(otherValue))
+    normalizeForComparison(serializeFilledParts(value)) ===
+    normalizeForComparison(serializeFilledParts(otherValue))
   );
 }
 
@@ -186,10 +187,10 @@ const LONG_TEXT_LENGTH = 2000;
  * room for a second copy of a file.
  */
 export function withHashedLongTexts<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value, (_, part: unknown) => hashLongText(part))) as T;
+  return JSON.parse(JSON.stringify(value, (_, part: unknown) => hashIfLongText(part))) as T;
 }
 
-function hashLongText(value: unknown): unknown {
+function hashIfLongText(value: unknown): unknown {
   if (typeof value !== 'string' || value.length < LONG_TEXT_LENGTH) return value;
   let hash = value.length;
   for (let index = 0; index < value.length; index++)
@@ -199,7 +200,7 @@ function hashLongText(value: unknown): unknown {
 
 function serializeFilledParts(value: unknown): string {
   const replacePart = (_: string, part: unknown) => {
-    if (!isPlainObject(part)) return isEmpty(part) ? undefined : hashLongText(part);
+    if (!isPlainObject(part)) return isEmpty(part) ? undefined : hashIfLongText(part);
     const filledEntries = Object.entries(part).filter(([, value]) => !isEmpty(value));
     return Object.fromEntries(filledEntries.sort(([a], [b]) => (a < b ? -1 : 1)));
   };
@@ -212,30 +213,30 @@ function isEmpty(value: unknown): boolean {
   return value === undefined || value === null || value === '';
 }
 
-function createEmptyValue(value: unknown): unknown {
+function createEmptyValueLike(value: unknown): unknown {
   if (typeof value === 'string') return '';
   return Array.isArray(value) ? [] : undefined;
 }
 
-function hasPeople(list: unknown): boolean {
+function hasEntryWithRelation(list: unknown): boolean {
   return (
     Array.isArray(list) &&
     list.some(
       (entry) =>
-        isPlainObject(entry) && /relation/i.test(serializeMatchingFields(entry, PERSON_KEYS)),
+        isPlainObject(entry) && /relation/i.test(serializePersonFields(entry, PERSON_KEYS)),
     )
   );
 }
 
 function hasChangedDependency(key: string, reply: PlainObject, knownValues: PlainObject): boolean {
   const hasChanged = (otherKey: string) =>
-    !isEmpty(reply[otherKey]) && !isEqualNormalized(reply[otherKey], knownValues[otherKey]);
+    !isEmpty(reply[otherKey]) && !hasEqualNormalizedText(reply[otherKey], knownValues[otherKey]);
   return Object.keys(reply).some(
-    (otherKey) => isDependentField(key, otherKey) && hasChanged(otherKey),
+    (otherKey) => dependsOnField(key, otherKey) && hasChanged(otherKey),
   );
 }
 
-function isDependentField(key: string, otherKey: string): boolean {
+function dependsOnField(key: string, otherKey: string): boolean {
   const hasSamePrefix = (pattern: RegExp, otherPattern: RegExp) => {
     const prefix = pattern.exec(key)?.[1];
     return (
@@ -265,7 +266,7 @@ function isOwnFieldOutdated(
   const isUnknown = [current, previous].every((version) => isEmpty(getProperty(version, key)));
   if (!isUnknown || !isPlainObject(current) || !isPlainObject(previous)) return false;
   return (
-    isEqual(getProperty(mine.previous, key), getProperty(mine.current, key)) &&
+    isEqualIgnoringEmpty(getProperty(mine.previous, key), getProperty(mine.current, key)) &&
     hasChangedDependency(key, current, previous)
   );
 }
@@ -278,7 +279,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
 function haveSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
-    toIdentityKeys(list),
+    createIdentities(list),
   );
   return otherIdentities.every(
     (identities) =>
@@ -305,17 +306,19 @@ interface Identity {
   birthKey: string;
 }
 
-function toIdentityKeys(list: readonly PlainObject[], includesRelations = true): Identity[] {
-  const names = list.map((entry) =>
-    serializeMatchingFields(entry, includesRelations ? PERSON_KEYS : NAME_KEYS),
+function createIdentities(list: readonly PlainObject[], includesRelations = true): Identity[] {
+  const nameTexts = list.map((entry) =>
+    serializePersonFields(entry, includesRelations ? PERSON_KEYS : NAME_KEYS),
   );
-  const birthDates = list.map((entry) => serializeMatchingFields(entry, BIRTH_DATE_KEY));
+  const birthDates = list.map((entry) => serializePersonFields(entry, BIRTH_DATE_KEY));
   const relations = list.map((entry) =>
-    includesRelations ? serializeMatchingFields(entry, RELATION_KEYS) : '',
+    includesRelations ? serializePersonFields(entry, RELATION_KEYS) : '',
   );
-  const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
+  const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, nameTexts);
   return list.map((_, index) => ({
-    nameKey: isUniqueName(names[index]) ? names[index] : names[index] + birthDates[index],
+    nameKey: isUniqueName(nameTexts[index])
+      ? nameTexts[index]
+      : nameTexts[index] + birthDates[index],
     birthKey:
       /\d/.test(birthDates[index]) && isUnique(birthDates[index], birthDates)
         ? relations[index] + birthDates[index]
@@ -331,12 +334,12 @@ function isUnique(text: string, texts: readonly string[]): boolean {
  * Returns the fields of a person that match `keyPattern` as one text: "firstName arvind,lastName mehta". Some back ends
  * keep these fields in a nested object, so nested objects are searched, too.
  */
-function serializeMatchingFields(entry: PlainObject, keyPattern: RegExp): string {
+function serializePersonFields(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
   const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));
   return Object.entries(parts.find(isPerson) ?? {})
     .filter(([key]) => keyPattern.test(key))
-    .map(([key, text]) => `${key} ${normalizeText(text as string | undefined)}`)
+    .map(([key, text]) => `${key} ${normalizeForComparison(text as string | undefined)}`)
     .sort()
     .join();
 }

@@ -5,13 +5,13 @@
 export function isEntryMissingForSome<P>(
   people: readonly P[],
   getEntry: (person: P) => unknown,
-  isProposalFinished: boolean,
+  maySavedQuoteOmitEntry: boolean,
 ): boolean {
   const knownCount = people.filter(getEntry).length;
-  return knownCount < people.length && !(isProposalFinished && !knownCount);
+  return knownCount < people.length && !(maySavedQuoteOmitEntry && !knownCount);
 }
 
 /** Whether an entry is missing. In a finished proposal, `undefined` only means that the saved quote omits the entry. */
-export function isEntryMissing(entry: unknown, isProposalFinished: boolean): boolean {
-  return !entry && !(isProposalFinished && entry === undefined);
+export function isEntryMissing(entry: unknown, maySavedQuoteOmitEntry: boolean): boolean {
+  return !entry && !(maySavedQuoteOmitEntry && entry === undefined);
 }

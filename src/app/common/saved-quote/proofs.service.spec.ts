@@ -33,7 +33,7 @@ describe('the consent to a proposal', () => {
     (facts: number, reported: readonly Proof[] = [], counting: readonly Part[] = reported): Step =>
     () => {
       const has = (proof: Proof) => reported.includes(proof);
-      const counts = proofs.revalidateProofs('Q1', proposal(facts), {
+      const counts = proofs.revalidateAndStoreProofs('Q1', proposal(facts), {
         code: has('code'),
         form: has('form'),
         paper: has('paper'),
@@ -49,23 +49,24 @@ describe('the consent to a proposal', () => {
     (facts: number): Step =>
     () => {
       const none = { code: false, form: false, paper: false, link: false, declarations: false };
-      proofs.revalidateProofs('Q1', proposal(facts), none, []);
+      proofs.revalidateAndStoreProofs('Q1', proposal(facts), none, []);
     };
   const gives =
     (...given: Proof[]): Step =>
     () =>
-      proofs.noteGivenProofs('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteProposalSent(PRODUCT, record)(acceptedOutcome(''));
+      proofs.storeGivenProofs('Q1', ...given);
+  const isAccepted: Step = () =>
+    proofs.trackProposalSubmission(PRODUCT, record)(acceptedOutcome(''));
   const isRegisteredFirst: Step = () =>
-    proofs.noteProposalSent(PRODUCT, record, true)(acceptedOutcome(''));
+    proofs.trackProposalSubmission(PRODUCT, record, true)(acceptedOutcome(''));
   const costs =
     (premium: number): Step =>
     () =>
-      proofs.dropOutdatedProofs(PRODUCT, { ...record, premium });
+      proofs.dropOutdatedKycAndAcceptance(PRODUCT, { ...record, premium });
   const checksKyc =
     (before: number, after: number): Step =>
     () =>
-      proofs.replaceNotedProposal('Q1', proposal(before), proposal(after));
+      proofs.replaceStoredProposal('Q1', proposal(before), proposal(after));
   const comesWithoutSummary: Step = () => proofs.clearShownProposal('Q1');
 
   it.each<[string, Step[]]>([
@@ -163,9 +164,11 @@ describe('the consent to a proposal', () => {
 
   it('is not renewed by a summary that opens without the saved quote', () => {
     const none = { code: false, form: false, paper: false, link: false, declarations: false };
-    proofs.revalidateProofs('Q1', proposal(1), { ...none, paper: true });
-    proofs.revalidateProofs('Q1', proposal(2), none, []);
-    expect(proofs.revalidateProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
+    proofs.revalidateAndStoreProofs('Q1', proposal(1), { ...none, paper: true });
+    proofs.revalidateAndStoreProofs('Q1', proposal(2), none, []);
+    expect(proofs.revalidateAndStoreProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(
+      false,
+    );
   });
 
   it('stays valid if an earlier release has stored only the facts', () => {
@@ -188,18 +191,18 @@ describe('the consent to a proposal', () => {
 
 it('accepts a proof of address only for the proposer who has provided it', () => {
   const isOfFormer = () => proofs.isDocumentOfFormerProposer('Q1', 'AddressProof');
-  proofs.noteDocumentsOnFile('Q1', ['AddressProof']);
+  proofs.storeProposerDocumentTypes('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
-  proofs.noteDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
-  proofs.noteDocumentsOnFile('Q1', ['AddressProof']); // it is still on file
+  proofs.markDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.storeProposerDocumentTypes('Q1', ['AddressProof']); // it is still on file
   expect(isOfFormer()).toBe(true);
-  proofs.noteDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao');
+  proofs.markDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao');
   expect(isOfFormer()).toBe(true);
-  proofs.noteDocumentsOfFormerProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
+  proofs.markDocumentsOfFormerProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
   expect(isOfFormer()).toBe(false);
-  proofs.noteDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
-  proofs.noteNewProposerDocument('Q1', 'AddressProof');
+  proofs.markDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.addProposerDocumentType('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
-  proofs.noteDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
+  proofs.markDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
   expect(isOfFormer()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { isUnclearOutcome, NO_REPLY, Outcome } from '../backend/outcome';
-import { normalizeText } from '../product/describe';
+import { normalizeForComparison } from '../product/describe';
 import { Product } from '../product/product';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, ShownProposal } from '../session/page-models';
@@ -22,7 +22,7 @@ export class ProofsService {
    * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
    * back end can report. If it doesn't report one of them, the customer hasn't given it.
    */
-  revalidateProofs(
+  revalidateAndStoreProofs(
     quoteId: string,
     currentProposal: ShownProposal,
     reportedProofs: Record<Proof, boolean>,
@@ -63,7 +63,7 @@ export class ProofsService {
   }
 
   /** Whether the customer's last consent code is valid for the current proposal. Also true if no code is known. */
-  isConsentCodeCurrent(quoteId: string): boolean {
+  hasNoOutdatedConsentCode(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
       !proposalsByProof?.code ||
@@ -72,7 +72,7 @@ export class ProofsService {
   }
 
   /** Stores that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
-  noteGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
+  storeGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastSubmission,
       given: proposalsByProof,
@@ -102,7 +102,11 @@ export class ProofsService {
    * Replaces a proposal for which proofs are stored, so that they stay valid. Call this when the app itself has changed
    * the proposal, for example after a KYC check. If the new proposal has no details, the stored details stay.
    */
-  replaceNotedProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
+  replaceStoredProposal(
+    quoteId: string,
+    previousProposal: ShownProposal,
+    newProposal: ShownProposal,
+  ): void {
     const {
       agreed: agreedProposal,
       answer: lastSubmission,
@@ -110,9 +114,11 @@ export class ProofsService {
       shown: lastShownProposal,
     } = this.getQuoteProofs(quoteId);
     const replaceIfSame = <S extends ShownProposal | number>(proposal?: S) => {
-      if (!proposal || !isSameProposal(proposal, before)) return proposal;
-      if (after.details || typeof proposal === 'number') return after;
-      return isSameProposal(proposal, after) ? proposal : { ...after, details: proposal.details };
+      if (!proposal || !isSameProposal(proposal, previousProposal)) return proposal;
+      if (newProposal.details || typeof proposal === 'number') return newProposal;
+      return isSameProposal(proposal, newProposal)
+        ? proposal
+        : { ...newProposal, details: proposal.details };
     };
     this.storeProofs(quoteId, {
       shown: replaceIfSame(lastShownProposal),
@@ -144,7 +150,7 @@ export class ProofsService {
    * Stores that a proposal was sent to the insurer, and returns a function that stores the insurer's reply. Set
    * `isBeforeCode` if the customer agrees with a one-time code only afterwards, and then sees the summary.
    */
-  noteProposalSent<R>(
+  trackProposalSubmission<R>(
     product: Product<R>,
     record: R,
     isBeforeCode = false,
@@ -152,12 +158,12 @@ export class ProofsService {
     const quoteId = product.quoteId(record);
     const shownProposal = isBeforeCode ? undefined : this.getQuoteProofs(quoteId).shown;
     const sentProposal = { shown: shownProposal, premium: product.premium(record), isBeforeCode };
-    const noteOutcome = (outcome: Outcome<unknown>) => {
+    const storeOutcome = (outcome: Outcome<unknown>) => {
       const isAccepted = isUnclearOutcome(outcome) ? undefined : outcome.ok;
       this.storeProofs(quoteId, { answer: { ...sentProposal, isAccepted } });
     };
-    noteOutcome(NO_REPLY);
-    return noteOutcome;
+    storeOutcome(NO_REPLY);
+    return storeOutcome;
   }
 
   /**
@@ -191,18 +197,18 @@ export class ProofsService {
    * Forgets the proposer's details from the last KYC check. Call this before a new check. Otherwise, the new check is
    * compared with the old details, and seems outdated if they have changed.
    */
-  clearKycProof<R>(product: Product<R>, record: R): void {
+  clearCheckedKycDetails<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
   }
 
   /** Applies the result of a KYC check. The check stays valid, even if its result changes the name or PAN. */
-  applyAndNoteKyc<R>(product: Product<R>, record: R, applyResult: () => void): void {
+  applyKycAndStoreHashes<R>(product: Product<R>, record: R, applyResult: () => void): void {
     applyResult();
     if (product.kyc?.target.isVerified(record)) this.storeKycHashes(product, record);
   }
 
   /** Stores the types of the documents about the proposer that the back end has. */
-  noteDocumentsOnFile(quoteId: string, documentTypes: readonly string[]): void {
+  storeProposerDocumentTypes(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
 
@@ -210,7 +216,7 @@ export class ProofsService {
    * Marks the documents at the back end as being about a former proposer. Call this when the proposer's name has
    * changed. If the former name is entered again, the documents are about the current proposer again.
    */
-  noteDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
+  markDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
     const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.getQuoteProofs(quoteId);
     const previousProposerDocuments = Object.fromEntries(
       documentTypes.map((type) => [type, hashText(previousName)]),
@@ -223,7 +229,7 @@ export class ProofsService {
   }
 
   /** Call this after an upload. The new document replaces a former proposer's document of the same type. */
-  noteNewProposerDocument(quoteId: string, type: string): void {
+  addProposerDocumentType(quoteId: string, type: string): void {
     const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } =
       this.getQuoteProofs(quoteId);
     const remainingDocuments = Object.entries(formerDocuments).filter(
@@ -244,7 +250,7 @@ export class ProofsService {
    * Removes the insurer's acceptance if the price has changed, and the KYC check if the proposer's details have
    * changed. If the KYC check is still valid, stores the current details for later comparisons.
    */
-  dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
+  dropOutdatedKycAndAcceptance<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
@@ -318,15 +324,15 @@ function hashProposerDetails<R>(product: Product<R>, record: R): readonly number
 
 /** Returns a hash of the texts, regardless of their order. */
 export function hashTexts(texts: readonly string[]): number {
-  return hashText(texts.map(normalizeText).sort().join(''));
+  return hashText(texts.map(normalizeForComparison).sort().join(''));
 }
 
 /** Returns a hash to store instead of the text, so that no customer details outlive the sale. 0 means no text. */
 function hashText(text?: string): number {
-  return [...normalizeText(text)].reduce(
+  return [...normalizeForComparison(text)].reduce(
     (result, letter) => (Math.imul(result, 31) + letter.codePointAt(0)!) | 0,
     0,
   );
 }
 
-export { normalizeText };
+export { normalizeForComparison };

@@ -5,7 +5,7 @@ import { QuoteFlags } from '../common.model';
 import { Outcome } from '../backend/outcome';
 import { Section } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { updateMatchingNominees } from '../record-people/nominees';
+import { syncNomineesWithPeople } from '../record-people/nominees';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 
@@ -73,7 +73,7 @@ export function createSaleRules<R extends object, Q>(
   const sellerService = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
   // Returns '' for a paid quote, because it can't be changed any more, and the saved quote may omit some entries.
-  const emptyIfPaid =
+  const withEmptyResultIfPaid =
     (findScreen: typeof findFirstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);
   return {
@@ -87,13 +87,13 @@ export function createSaleRules<R extends object, Q>(
           assignKnownFields(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },
     },
-    findFirstIncompleteScreen: emptyIfPaid(findFirstIncompleteScreen),
-    resumeScreen: emptyIfPaid((record) =>
+    findFirstIncompleteScreen: withEmptyResultIfPaid(findFirstIncompleteScreen),
+    resumeScreen: withEmptyResultIfPaid((record) =>
       isFinished?.(record) ? '' : resumeScreen(record, sellerService),
     ),
     updateDependentFields: (record, previousRecord, openedRecord) => {
       updateDependentFields?.(record, previousRecord);
-      updateMatchingNominees(product, record, previousRecord, openedRecord);
+      syncNomineesWithPeople(product, record, previousRecord, openedRecord);
     },
     summarySections,
   };

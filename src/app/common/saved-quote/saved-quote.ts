@@ -18,7 +18,7 @@ export interface SavedQuoteParts<R> {
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** Returns the saved quote's parts. If the record is for the same quote, fills in missing values from the record. */
-export function fillGapsFromSameQuote<P extends { quoteId?: string }>(record: object, parts: P): P {
+export function fillGapsIfSameQuote<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;
 }
@@ -32,7 +32,7 @@ export function applySavedQuoteParts<R extends object>(
   const previousQuoteId = quoteId(record);
   assignKnownFields(
     record,
-    fillGapsFromSameQuote(record, parts) as object,
+    fillGapsIfSameQuote(record, parts) as object,
     agentKey && ({ [agentKey]: sellerService.getSellingAgent(agent) } as object),
   );
   if (previousQuoteId === quoteId(record)) return;

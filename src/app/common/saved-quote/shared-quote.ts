@@ -10,7 +10,7 @@ import { describeChangedSections } from './changed-sections';
 import {
   Change,
   getPreviousWithSentChanges,
-  isEqual,
+  isEqualIgnoringEmpty,
   isPlainObject,
   mergeChanges,
   Merged,
@@ -94,7 +94,7 @@ export class SharedQuote<R extends object> {
    * Whether another user may be changing the quote at the same time, because the customer has a link to the quote or
    * may have one. Set `isSendingLink` if the customer is about to get a link.
    */
-  isQuoteShared(record: R, isSendingLink = false): boolean {
+  mayQuoteBeShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
     const { isPerhapsSent } = this.quoteNotes.get();
     const mayCustomerHaveLink =
@@ -110,7 +110,7 @@ export class SharedQuote<R extends object> {
    * Loads the saved quote and compares it with the version from the last load. At the first load, the saved quote is
    * assumed to have the same content as `record`. Set `isNext` if this directly follows a save.
    */
-  readSavedQuote(
+  loadAndCompareSavedQuote(
     record: R,
     { isNext: isRightAfterSave } = { isNext: false },
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
@@ -132,9 +132,9 @@ export class SharedQuote<R extends object> {
         // Check the proofs against the proposer in the saved quote, because this user may have entered another proposer
         // who isn't saved yet.
         if (outcome.ok)
-          this.proofsService.dropOutdatedProofs(
+          this.proofsService.dropOutdatedKycAndAcceptance(
             this.product,
-            this.getSavedRecord(record, outcome.value),
+            this.createRecordFromSavedQuote(record, outcome.value),
           );
       }),
     );
@@ -144,9 +144,9 @@ export class SharedQuote<R extends object> {
    * Loads the saved quote as the base for later merges, and returns whether it is paid. Does nothing and returns false
    * if the quote isn't shared.
    */
-  refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
-    if (!this.isQuoteShared(record, isSendingLink)) return of(acceptedOutcome(false));
-    return this.readSavedQuote(record, { isNext: true }).pipe(
+  refreshBaseAndCheckPaid(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
+    if (!this.mayQuoteBeShared(record, isSendingLink)) return of(acceptedOutcome(false));
+    return this.loadAndCompareSavedQuote(record, { isNext: true }).pipe(
       map((outcome) => (outcome.ok ? acceptedOutcome(isPaid(outcome.value.current)) : outcome)),
     );
   }
@@ -186,7 +186,8 @@ export class SharedQuote<R extends object> {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
       ([key]) =>
-        isPlainObject(newRecord[key]) && isEqual(savedRecord[key as keyof R], newRecord[key]),
+        isPlainObject(newRecord[key]) &&
+        isEqualIgnoringEmpty(savedRecord[key as keyof R], newRecord[key]),
     );
     return { ...savedRecord, ...Object.fromEntries(omittedParts) };
   }
@@ -195,16 +196,16 @@ export class SharedQuote<R extends object> {
    * Returns the saved quote as a record, without this user's unsaved changes. Details that the saved quote omits are
    * taken from `record`.
    */
-  getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
+  createRecordFromSavedQuote(record: R, savedQuote: SavedQuoteVersions<R>): R {
     const savedRecord = savedQuote.applyTo(record);
     return mergeChanges({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord)
       .value;
   }
 
   /** Returns the record with other users' changes. If the quote isn't shared, updates only the progress flags. */
-  mergeSavedQuoteInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
+  mergeRecordWithSavedQuote(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
     const savedRecord = savedQuote.applyTo(record);
-    if (!this.isQuoteShared(record)) {
+    if (!this.mayQuoteBeShared(record)) {
       const progressFlags = Object.entries(savedRecord).filter(([key]) =>
         PROGRESS_FLAGS.includes(key),
       );
@@ -219,27 +220,29 @@ export class SharedQuote<R extends object> {
   }
 
   hasUnsavedChanges(record: R): boolean {
-    return !isEqual(this.mergeBase.mine ?? record, record);
+    return !isEqualIgnoringEmpty(this.mergeBase.mine ?? record, record);
   }
 
   /**
    * Stores `savedQuote` as the base for the next merge. Call this after merging it into the record. If the record has
    * no unsaved changes, pass it as `unchangedRecord`.
    */
-  noteMergedQuote(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
+  storeAsMergeBase(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
-      mine: unchangedRecord ?? (ownRecord && this.mergeSavedQuoteInto(ownRecord, savedQuote).value),
+      mine:
+        unchangedRecord ??
+        (ownRecord && this.mergeRecordWithSavedQuote(ownRecord, savedQuote).value),
       theirs: savedQuote.current,
     };
   }
 
-  noteSentRecord(record: R): void {
+  storeSentRecord(record: R): void {
     this.mergeBase = { ...this.mergeBase, sent: record };
   }
 
   /** Stores the record that the back end has accepted. Set `isFullySaved` if the record has no unsent changes. */
-  noteAcceptedRecord(record: R, isFullySaved: boolean): void {
+  storeAcceptedRecord(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {
       mine: isFullySaved ? record : ownRecord,

@@ -1,7 +1,7 @@
 import { Section } from '../session/page-models';
 
 /** Removes facts without a text, and sections that then have neither facts nor answers. */
-export function withoutEmptyFacts<S extends Section>(sections: readonly S[]): S[] {
+export function withoutEmptyFactsAndSections<S extends Section>(sections: readonly S[]): S[] {
   return sections
     .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))
     .filter(({ answers, facts }) => answers || facts.length);

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { EntryAddress, environment } from '../../../environments/environment';
-import { authGuard, createPartnerSessionGuard } from './auth.guard';
+import { authGuard, createPartnerSessionStarter } from './auth.guard';
 import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
@@ -87,7 +87,7 @@ it('starts a partner session before its first screen opens', async () => {
       provideRouter([
         {
           path: 'staff',
-          canActivate: [createPartnerSessionGuard(STAFF)],
+          canActivate: [createPartnerSessionStarter(STAFF)],
           children: [{ path: '', component: ScreenComponent }],
         },
       ]),

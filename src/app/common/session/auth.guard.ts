@@ -25,7 +25,7 @@ export const accountGuard: CanMatchFn = () =>
  * Returns a guard that signs the user in with the agent code that a partner's users share. Use this for the partner's
  * start page.
  */
-export function createPartnerSessionGuard(session: PartnerSession): CanActivateFn {
+export function createPartnerSessionStarter(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);
     return true;

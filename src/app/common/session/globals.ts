@@ -104,12 +104,12 @@ export class Globals extends SellerFlags implements Lists {
   /**
    * Sets the lists for the forms. They load together with the app's layout, because the sign-in page doesn't need them.
    */
-  setLists(lists: Lists): void {
+  setFormLists(lists: Lists): void {
     assignKnownFields(this as Globals, lists);
   }
 
   /** Encrypts a login ID or a password for the agent portal, or only encodes it if `enableEncDecLogin` is off. */
-  encodeForAgentPortal(text: string): Promise<string> {
+  encryptOrEncodeForPortal(text: string): Promise<string> {
     return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }
 

@@ -40,7 +40,7 @@ export interface PendingRequest {
   refusal?: readonly string[];
 }
 
-export function getQuoteId({ proposal, upload }: PendingRequest): string {
+export function getQuoteIdOfRequest({ proposal, upload }: PendingRequest): string {
   return (proposal ?? upload!).quoteId;
 }
 

@@ -18,17 +18,17 @@ const signIn = () => {
   sessionStorage.setItem('currentVMUser', 'one');
   sessionStorage.setItem('currentVMUserDTO', '{"loginId":"one"}');
   sessionStorage.setItem('auth', '{"agentId":"VM1"}');
-  seller().restoreUser();
+  seller().restoreUserFromStorage();
 };
 const reload = () => {
   TestBed.resetTestingModule();
-  seller().restoreUser();
+  seller().restoreUserFromStorage();
 };
 
 describe('a session without a sign-in', () => {
   it('keeps only pending requests and the way back of an earlier session, also after a reload', () => {
     signIn();
-    seller().setSellerFlags({ enableHealthPolicy: true });
+    seller().replaceSellerFlags({ enableHealthPolicy: true });
     sessionStorage.setItem('openSale', '{}');
     sessionStorage.setItem('owed', '[{}]');
     sessionStorage.setItem('ExternalReturnUrl', '"https://caller.example"');

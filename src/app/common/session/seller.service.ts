@@ -31,7 +31,7 @@ export class SellerService {
   getSellingAgent(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.getAuthData()!;
     const linkAgent = this.pageModels.getPageModel('quoteAgent');
-    return withFallbackApiKey(
+    return completeAgentData(
       creator,
       linkAgent?.agentId === creator.agentId ? linkAgent : undefined,
     );
@@ -112,7 +112,7 @@ export class SellerService {
   }
 
   /** Sets what the user may sell, until the session ends. Flags that are left out get their initial value. */
-  setSellerFlags(flags: Partial<SellerFlags>): void {
+  replaceSellerFlags(flags: Partial<SellerFlags>): void {
     this.pageModels.setPageModel(
       'globals',
       assignKnownFields(this.globals, new SellerFlags(), flags),
@@ -120,7 +120,7 @@ export class SellerService {
   }
 
   /** Copies the signed-in user from session storage into `Globals`. Call this after a reload. */
-  restoreUser(): void {
+  restoreUserFromStorage(): void {
     this.globals.VMUSERDTO = this.pageModels.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pageModels.getPageModel('apiKeyDTO');
     this.globals.USERDTO = this.pageModels.getPageModel('currentUserDTO');
@@ -131,7 +131,7 @@ export class SellerService {
     const { APIKEYDTO: apiKeyDetails, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
     if (!userName || !(apiKeyDetails?.apikey || apiKeyDetails?.agentid)) return;
-    this.storeCredentials({
+    this.startSessionWithCredentials({
       agentId: apiKeyDetails.agentid,
       apikey: apiKeyDetails.apikey,
       userName,
@@ -149,9 +149,9 @@ export class SellerService {
     const apikey = environment.CLIENT_API_KEY;
     this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
     this.globals.roleModules = 'localTest';
-    this.storeCredentials({ agentId, apikey, userName });
+    this.startSessionWithCredentials({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
-    this.setSellerFlags(session.flags);
+    this.replaceSellerFlags(session.flags);
     const employeeDetails = Object.entries(session.asked ?? {}) as [
       keyof NonNullable<PartnerSession['asked']>,
       string,
@@ -169,7 +169,7 @@ export class SellerService {
     assignKnownFields(this.globals, new SellerFlags(), clearedUserData, { roleModules: undefined });
   }
 
-  private storeCredentials(credentials: {
+  private startSessionWithCredentials(credentials: {
     agentId?: string;
     apikey?: string;
     userName: string;
@@ -185,7 +185,7 @@ export class SellerService {
  * Returns the agent with missing fields copied from `fallbackAgent`. The API key is in both `apiKey` and `apikey`,
  * because saved quotes have only one of these fields, or neither.
  */
-export function withFallbackApiKey(
+export function completeAgentData(
   agent: AuthenticationData,
   fallbackAgent: AuthenticationData = {},
 ): AuthenticationData {

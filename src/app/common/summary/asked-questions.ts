@@ -19,18 +19,19 @@ export function listAskedQuestions(
     const peopleWithYes = people
       .filter(({ answers }) => answers[answer]?.yes)
       .map(
-        ({ name, answers }) => name + bracketedText(amount && habitText(answers[answer], amount)),
+        ({ name, answers }) =>
+          name + formatInBrackets(amount && formatHabit(answers[answer], amount)),
       );
     return { ask, who: household && peopleWithYes.length ? 'Yes' : peopleWithYes.join(', ') };
   });
 }
 
 /** "3 glasses a week for 8 years" */
-function habitText({ quantity, years }: Answer, { unit }: { unit: string }): string {
+function formatHabit({ quantity, years }: Answer, { unit }: { unit: string }): string {
   const durationText = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
   return joinTexts([quantity && `${quantity} ${formatLabelInSentence(unit)}`, durationText], ' ');
 }
 
-function bracketedText(text?: string): string {
+function formatInBrackets(text?: string): string {
   return text ? ` (${text})` : '';
 }

@@ -28,19 +28,25 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
     @if (showsDeclarationError() && !areAllDeclarationsTicked()) {
       <ui-message kind="error">{{ missingDeclarationsText }}</ui-message>
     }
-    <mat-checkbox [checked]="ticks()[0]" (change)="setDeclarationTick(0, $event.checked)">
+    <mat-checkbox
+      [checked]="declarationTicks()[0]"
+      (change)="setDeclarationTick(0, $event.checked)"
+    >
       {{ isCustomer() ? declarationTexts.truth : declarationTexts.truthBySeller }}
     </mat-checkbox>
-    <mat-checkbox [checked]="ticks()[1]" (change)="setDeclarationTick(1, $event.checked)">
+    <mat-checkbox
+      [checked]="declarationTicks()[1]"
+      (change)="setDeclarationTick(1, $event.checked)"
+    >
       {{ isCustomer() ? declarationTexts.terms : declarationTexts.termsBySeller }}<br />{{
         documentsToReadText()
       }}
     </mat-checkbox>
     <!-- These buttons are outside the label, because a tap on the label ticks the box. -->
-    <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
+    <ui-terms-to-read [termsDocument]="terms()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox
-        [checked]="ticks()[$index + 2]"
+        [checked]="declarationTicks()[$index + 2]"
         (change)="setDeclarationTick($index + 2, $event.checked)"
       >
         {{ text }}
@@ -61,7 +67,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
   `,
 })
 export class DeclarationsComponent {
-  readonly ticks = model<readonly boolean[]>([]);
+  readonly declarationTicks = model<readonly boolean[]>([]);
   /** Declarations that this product needs in addition to the two usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
@@ -79,14 +85,15 @@ export class DeclarationsComponent {
   );
   readonly areAllDeclarationsTicked = computed(
     () =>
-      this.ticks().filter((isTicked) => isTicked).length === 2 + this.extraDeclarations().length,
+      this.declarationTicks().filter((isTicked) => isTicked).length ===
+      2 + this.extraDeclarations().length,
   );
 
   /**
    * Returns an error if a declaration isn't ticked. Call this in a request's `prepare`: after an error, the request
    * isn't sent. The error has no text, because this component shows the message itself.
    */
-  findDeclarationErrors(): string[] {
+  reportMissingDeclarations(): string[] {
     if (this.areAllDeclarationsTicked()) return [];
     this.showMissingDeclarations();
     return [''];
@@ -100,6 +107,6 @@ export class DeclarationsComponent {
   }
 
   protected setDeclarationTick(index: number, isTicked: boolean): void {
-    this.ticks.update((ticks) => assignKnownFields([...ticks], { [index]: isTicked }));
+    this.declarationTicks.update((ticks) => assignKnownFields([...ticks], { [index]: isTicked }));
   }
 }

@@ -26,7 +26,7 @@ import {
   PROPOSAL_FORM,
 } from './documents.rules';
 import { SummarySettings } from './summary-settings';
-import { hasAgreed, SummaryRecord } from './summary.rules';
+import { hasCustomerAgreed, SummaryRecord } from './summary.rules';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
@@ -38,7 +38,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
   template: `
     @for (row of documentRows(); track row.fileType) {
       @let stored = documentsByType()[row.fileType];
-      @let outdated = stored && !row.readOnly ? outdatedDocumentMessage(row.fileType) : '';
+      @let outdated = stored && !row.readOnly ? getOutdatedDocumentMessage(row.fileType) : '';
       <ui-upload
         [label]="row.label"
         [hint]="outdated || row.hint"
@@ -46,18 +46,18 @@ type Refusal = Extract<Outcome, { ok: false }>;
           outdated
             ? ''
             : stored?.documentName ||
-              sentFileNamesByType()[row.fileType] ||
+              uploadedFileNamesByType()[row.fileType] ||
               (stored ? 'On file' : '')
         "
         [readOnly]="
           row.readOnly ||
-          (!allowsSeveralFiles() && !!sentFileNamesByType()[row.fileType] && !outdated)
+          (!allowsSeveralFiles() && !!uploadedFileNamesByType()[row.fileType] && !outdated)
         "
         [allowsSeveralFiles]="allowsSeveralFiles() && !outdated"
         [hidesViewButton]="!stored?.documentId"
         [acceptedExtensions]="allowedExtensions()"
-        [error]="refusalsByDocumentType()[row.fileType]?.messages?.join(', ') ?? ''"
-        [canResend]="refusalsByDocumentType()[row.fileType]?.reason === 'unanswered'"
+        [error]="uploadRefusalsByType()[row.fileType]?.messages?.join(', ') ?? ''"
+        [canResend]="uploadRefusalsByType()[row.fileType]?.reason === 'unanswered'"
         (fileChosen)="uploadDocument(row.fileType, $event)"
         (viewClicked)="getDocumentById(stored)"
       />
@@ -77,7 +77,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   readonly documentRows = input.required<readonly DocumentRow[]>();
   readonly storedDocuments = input.required<readonly StoredDocument[]>();
   /** Emits the type of a document when the back end has accepted its upload. */
-  readonly documentAccepted = output<string>();
+  readonly documentUploaded = output<string>();
 
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
@@ -97,14 +97,14 @@ export class DocumentsComponent<R extends SummaryRecord> {
     Object.fromEntries(this.storedDocuments().map((file) => [file.fileType, file])),
   );
   /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
-  protected readonly sentFileNamesByType = signal<Partial<Record<string, string>>>({});
+  protected readonly uploadedFileNamesByType = signal<Partial<Record<string, string>>>({});
   /** Errors of failed uploads, by document type. */
-  protected readonly refusalsByDocumentType = signal<Partial<Record<string, Refusal>>>({});
+  protected readonly uploadRefusalsByType = signal<Partial<Record<string, Refusal>>>({});
 
   /** Returns why a document is no longer valid, for example because the proposer has changed; '' if it is valid. */
-  protected outdatedDocumentMessage(fileType: string): string {
+  protected getOutdatedDocumentMessage(fileType: string): string {
     const { product, value } = this.record();
-    if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM_TEXT;
+    if (fileType === PROPOSAL_FORM) return hasCustomerAgreed(value()) ? '' : OUTDATED_FORM_TEXT;
     return this.proofsService.isDocumentOfFormerProposer(product.quoteId(value()), fileType)
       ? OUTDATED_PROOF_TEXT
       : '';
@@ -112,7 +112,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
     const setRefusal = (refusal?: Refusal) =>
-      this.refusalsByDocumentType.update((refusals) => ({ ...refusals, [fileType]: refusal }));
+      this.uploadRefusalsByType.update((refusals) => ({ ...refusals, [fileType]: refusal }));
     setRefusal();
     this.record().sendRequest({
       busyText: 'Sending the document',
@@ -125,7 +125,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
               !!this.summarySettings().documentRules?.reportsDigitalConsent ||
               record.documentUpload !== 'Yes',
             ...(fileType === PROPOSAL_FORM &&
-              this.summarySettings().documentRules?.signedFormFlags?.(record)),
+              this.summarySettings().documentRules?.getSignedFormFlags?.(record)),
             declarations: 'No',
             fileType,
             fileName: name,
@@ -140,20 +140,20 @@ export class DocumentsComponent<R extends SummaryRecord> {
           ),
       applyReply: (record) => {
         const quoteId = this.record().product.quoteId(record);
-        this.proofsService.noteNewProposerDocument(quoteId, fileType);
+        this.proofsService.addProposerDocumentType(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofsService.noteGivenProofs(quoteId, 'form');
+        this.proofsService.storeGivenProofs(quoteId, 'form');
       },
       next: (_, status) => {
-        const previousNames = this.allowsSeveralFiles() && this.sentFileNamesByType()[fileType];
+        const previousNames = this.allowsSeveralFiles() && this.uploadedFileNamesByType()[fileType];
         const fileNames = previousNames ? `${previousNames}, ${name}` : name;
-        this.sentFileNamesByType.update((names) => ({ ...names, [fileType]: fileNames }));
+        this.uploadedFileNamesByType.update((names) => ({ ...names, [fileType]: fileNames }));
         this.snackBar.open(status || 'The document was sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
         });
-        this.documentAccepted.emit(fileType);
+        this.documentUploaded.emit(fileType);
       },
     });
   }

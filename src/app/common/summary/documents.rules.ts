@@ -1,5 +1,5 @@
 import { UploadFileData } from '../common.model';
-import { hasAgreed, SummaryRecord } from './summary.rules';
+import { hasCustomerAgreed, SummaryRecord } from './summary.rules';
 
 export const PROPOSAL_FORM = 'Proposal Form';
 export const ADDRESS_PROOF = 'AddressProof';
@@ -21,7 +21,7 @@ export interface DocumentRules<R> {
   /** Set if uploads have `isDigitalUpload: true` by default, even if the customer has signed a form on paper. */
   reportsDigitalConsent?: true;
   /** Returns fields to add to the upload of a signed form. They tell the back end that the customer agrees on paper. */
-  signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
+  getSignedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
   /** Set if a document can have several files, for example one for each page. */
   allowsSeveralFiles?: true;
   /**
@@ -35,15 +35,15 @@ export interface DocumentRules<R> {
    * Returns an error if the proposal can't be sent or paid offline yet, because a document is missing; '' if it can.
    * `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed.
    */
-  missingDocumentsMessage(
+  getMissingDocumentsMessage(
     record: R,
     documentTypesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
   /** Returns an error if sellers can't enter an offline payment yet, because a document is missing; '' if they can. */
-  missingPaymentDocumentMessage?(documentTypesOnFile: readonly string[]): string;
+  getMissingPaymentDocumentMessage?(documentTypesOnFile: readonly string[]): string;
   /** Returns which document is still needed to issue the policy: "address proof"; '' if none is. */
-  missingPolicyDocument?(record: R, documentTypesOnFile: readonly string[]): string;
+  getMissingPolicyDocument?(record: R, documentTypesOnFile: readonly string[]): string;
 }
 
 export const OUTDATED_FORM_TEXT =
@@ -99,7 +99,7 @@ export const PAPER_FORM_FLAGS = { hasUploadFile: true, isDigitalUpload: false } 
 /** Rules for products with only one document, the signed proposal form, which is optional. */
 export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
   listDocumentRows: listProposalFormRows,
-  missingDocumentsMessage: () => '',
+  getMissingDocumentsMessage: () => '',
 };
 
 /**
@@ -121,13 +121,13 @@ export function createZoneDocumentRules<R extends SummaryRecord>(
       if (getZone(record) !== 'Zone 2') return [];
       return hasAddressProof ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
     },
-    missingDocumentsMessage: (record, documentTypesOnFile, expectsConsent) => {
+    getMissingDocumentsMessage: (record, documentTypesOnFile, expectsConsent) => {
       if (lacksAddressProof(record, documentTypesOnFile)) return 'Please upload the Address Proof ';
       const needsNoForm =
-        expectsConsent || hasAgreed(record) || record.sendLinkToCustomer === 'Yes';
+        expectsConsent || hasCustomerAgreed(record) || record.sendLinkToCustomer === 'Yes';
       return getZone(record) === 'Zone 1' && !needsNoForm ? 'Please upload the Proposal Form' : '';
     },
-    missingPolicyDocument: (record, documentTypesOnFile) =>
+    getMissingPolicyDocument: (record, documentTypesOnFile) =>
       lacksAddressProof(record, documentTypesOnFile) ? 'address proof' : '',
   };
 }

@@ -33,7 +33,7 @@ export function createProposerFacts(
 }
 
 /** "Sunita Mehta, spouse", or '' if the nominee has no name. */
-export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
+export function getNomineeText({ relation = '', ...nameParts }: Nominee): string {
   const name = getPersonName(nameParts);
   return name && joinTexts([name, formatRelation(relation).toLowerCase()]);
 }
@@ -45,7 +45,7 @@ export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
 export function createNomineeFact(
   nominee: Nominee,
   label = 'Nominee',
-  agreedText = nomineeText(nominee),
+  agreedText = getNomineeText(nominee),
 ): Fact {
   return [
     label,

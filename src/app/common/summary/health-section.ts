@@ -1,5 +1,5 @@
 import { Fact } from '../look/facts.component';
-import { diagnosisText } from '../medical/diagnosis';
+import { formatDiagnosisMonth } from '../medical/diagnosis';
 import { hasIllnessName, HealthPart, PersonHealth } from '../medical/medical.rules';
 import { listAskedQuestions } from './asked-questions';
 import { joinTexts } from './facts';
@@ -40,7 +40,7 @@ function createIllnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnes
       .map((illness) =>
         joinTexts([
           illness.nameOfIllness,
-          diagnosisText(illness),
+          formatDiagnosisMonth(illness),
           illness.medicationDetail && `medicine: ${illness.medicationDetail}`,
           illness.treatmentOutCome && `now: ${illness.treatmentOutCome}`,
         ]),

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { formatLabelInSentence } from '../fields/control-state';
 import { Product } from '../product/product';
-import { clearSaleEnd } from '../product/sale-end';
+import { clearLastSaleEnd } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
 import { OpenRecord } from '../record/open-record';
 import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
@@ -33,7 +33,7 @@ export function isBackFromKyc(): boolean {
  * `firstIncompleteScreen`: '' if the proposal is complete. `ownQuoteId`: set only if the customer has started the quote
  * without a seller.
  */
-export function customerIntroText(
+export function getCustomerIntroText(
   product: Product<object>,
   firstIncompleteScreen: string,
   { isOnHold, ownQuoteId }: { isOnHold: boolean; ownQuoteId?: string },
@@ -55,7 +55,7 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
   const linkedId = readLinkedQuoteId(product);
   const pageModels = inject(ModelDataService);
   const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
-  clearSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
+  clearLastSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
   if (isLinkToOtherQuote) markAllQuotesAsSaved(pageModels);
   return new OpenRecord(product, isLinkToOtherQuote);
 }

@@ -99,7 +99,7 @@ describe('PendingRequestsService', () => {
   ])('a refused report of a payment %s', async (_, isPaymentDone, isLeft, told, times) => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
-    service.addPaymentFollowUps(paid, { proposal: report });
+    service.replacePaymentFollowUps(paid, { proposal: report });
     service.addRequests(paid, UPLOAD);
     answers = [refusedOutcome('Unknown payment')];
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(isLeft);
@@ -111,7 +111,9 @@ describe('PendingRequestsService', () => {
   it('sends a refused report of a payment again during the next sale, without showing its refusal there', async () => {
     const paid = sale('P', 'Q1', 'Yes');
     const next = sale('P', 'Q2');
-    service.addPaymentFollowUps(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
+    service.replacePaymentFollowUps(paid, {
+      proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' },
+    });
     answers = [
       refusedOutcome('Unknown payment'),
       refusedOutcome('Unknown payment'),
@@ -127,20 +129,20 @@ describe('PendingRequestsService', () => {
   });
 
   it('holds requests back until their payment has arrived, and drops them with the payment', async () => {
-    service.addPaymentFollowUps(record, UPLOAD);
+    service.replacePaymentFollowUps(record, UPLOAD);
     await service.sendDueRequests(record, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
-    service.addPaymentFollowUps(record, UPLOAD);
-    service.dropPaymentFollowUps(record);
+    service.replacePaymentFollowUps(record, UPLOAD);
+    service.removePaymentFollowUps(record);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('sends only the requests that follow the last of two payments', async () => {
-    service.addPaymentFollowUps(record, PROPOSAL);
-    service.addPaymentFollowUps(record, UPLOAD);
+    service.replacePaymentFollowUps(record, PROPOSAL);
+    service.replacePaymentFollowUps(record, UPLOAD);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
@@ -153,7 +155,7 @@ describe('PendingRequestsService', () => {
       [],
     ],
   ])('after a payment without a clear reply, %s', async (_, before, due) => {
-    service.addPaymentFollowUps(sale('P', 'Q1', 'No', before), UPLOAD);
+    service.replacePaymentFollowUps(sale('P', 'Q1', 'No', before), UPLOAD);
     const noted = sale('P', 'Q1', 'No', 'Yes');
     await service.sendDueRequests(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
     expect(sent).toEqual(due);
@@ -162,7 +164,7 @@ describe('PendingRequestsService', () => {
   });
 
   it('sends unanswered requests again during the next sale of the product', async () => {
-    service.addPaymentFollowUps(record, UPLOAD);
+    service.replacePaymentFollowUps(record, UPLOAD);
     answers = [NO_REPLY];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: true })).toBe(LEFT);
     expect(await service.sendDueRequests(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(

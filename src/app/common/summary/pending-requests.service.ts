@@ -7,7 +7,7 @@ import { isYes } from '../backend/reply-values';
 import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
 import { ModelDataService } from '../session/model-data.service';
-import { getQuoteId, PendingRequest } from '../session/page-models';
+import { getQuoteIdOfRequest, PendingRequest } from '../session/page-models';
 
 export type RequestContent = Pick<PendingRequest, 'proposal' | 'upload'>;
 type BackEnd = Pick<
@@ -32,8 +32,11 @@ export class PendingRequestsService {
    * Stores requests to send after a payment. They replace the requests that were stored for an earlier payment. Call
    * this before the payment is sent, because the reply to the payment may get lost.
    */
-  addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
-    this.dropPaymentFollowUps(record);
+  replacePaymentFollowUps(
+    record: OpenRecord<object>,
+    ...requests: readonly RequestContent[]
+  ): void {
+    this.removePaymentFollowUps(record);
     const { isOfflinePaymentDone } = record.value() as FlagsReply;
     const paymentFields = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
     this.storeNewRequests(
@@ -42,8 +45,8 @@ export class PendingRequestsService {
     );
   }
 
-  dropPaymentFollowUps(record: OpenRecord<object>): void {
-    this.removeRequests((request) => waitsForPayment(request, record));
+  removePaymentFollowUps(record: OpenRecord<object>): void {
+    this.removeRequests((request) => waitsForPaymentOfQuote(request, record));
   }
 
   /**
@@ -62,7 +65,7 @@ export class PendingRequestsService {
       isRequestOfProduct(record, request) &&
       !request.ifPaid &&
       !request.refusal &&
-      !unansweredQuotes.has(getQuoteId(request));
+      !unansweredQuotes.has(getQuoteIdOfRequest(request));
     for (let dueRequests; (dueRequests = this.getStoredRequests().filter(isDue)).length;) {
       const sendableRequests = dueRequests.filter(
         (request, index) =>
@@ -75,7 +78,7 @@ export class PendingRequestsService {
       );
       for (const [outcomeIndex, outcome] of outcomes.entries())
         if (isUnclearOutcome(outcome))
-          unansweredQuotes.add(getQuoteId(sendableRequests[outcomeIndex]));
+          unansweredQuotes.add(getQuoteIdOfRequest(sendableRequests[outcomeIndex]));
     }
     return (
       unansweredQuotes.has(record.product.quoteId(record.value())) ||
@@ -106,7 +109,7 @@ export class PendingRequestsService {
       if (isRequestOfQuote(record, request)) return request.refusal!;
       return reportsPayment(request)
         ? []
-        : request.refusal!.map((text) => `Quote ${getQuoteId(request)}: ${text}`);
+        : request.refusal!.map((text) => `Quote ${getQuoteIdOfRequest(request)}: ${text}`);
     });
   }
 
@@ -156,11 +159,11 @@ export class PendingRequestsService {
     { isConfirmed }: { isConfirmed: boolean },
   ): void {
     const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
-    const isDue = (request: PendingRequest) =>
-      waitsForPayment(request, record) && (isConfirmed || !request.isSecond);
+    const canBeReleased = (request: PendingRequest) =>
+      waitsForPaymentOfQuote(request, record) && (isConfirmed || !request.isSecond);
     this.storeRequests(
       this.getStoredRequests().map((request) =>
-        isDue(request) ? { ...request, ...releasedFields } : request,
+        canBeReleased(request) ? { ...request, ...releasedFields } : request,
       ),
     );
   }
@@ -208,7 +211,7 @@ function isRequestOfProduct({ product }: OpenRecord<object>, request: PendingReq
 function isRequestOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
   return (
     isRequestOfProduct(record, request) &&
-    getQuoteId(request) === record.product.quoteId(record.value())
+    getQuoteIdOfRequest(request) === record.product.quoteId(record.value())
   );
 }
 
@@ -222,11 +225,14 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
  * quote.
  */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
-  return !!request.proposal && getQuoteId(request) === getQuoteId(laterRequest);
+  return !!request.proposal && getQuoteIdOfRequest(request) === getQuoteIdOfRequest(laterRequest);
 }
 
-function waitsForPayment(request: PendingRequest, { product, value }: OpenRecord<object>): boolean {
-  return !!request.ifPaid && getQuoteId(request) === product.quoteId(value());
+function waitsForPaymentOfQuote(
+  request: PendingRequest,
+  { product, value }: OpenRecord<object>,
+): boolean {
+  return !!request.ifPaid && getQuoteIdOfRequest(request) === product.quoteId(value());
 }
 
 function isSameRequest(request: PendingRequest, otherRequest: PendingRequest): boolean {

@@ -14,9 +14,9 @@ import { ChangeLink, SummarySection, SummarySettings } from './summary-settings'
 import { SummaryState } from './summary-state';
 import {
   findNextStep,
-  hasAgreed,
+  hasCustomerAgreed,
   listCustomerPaymentOptions,
-  listOfflineConsentOptions,
+  listPaymentOptionsAfterOfflineLink,
   listSellerPaymentOptions,
   PaymentOption,
   SummaryRecord,
@@ -40,15 +40,15 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly firstIncompleteScreen = computed(() =>
     this.saleRules.findFirstIncompleteScreen(this.recordValue()),
   );
-  readonly needsSellerToComplete = computed(
+  readonly needsSellerToCompleteProposal = computed(
     () => !!this.firstIncompleteScreen() && !this.canOpenScreen(this.firstIncompleteScreen()),
   );
-  readonly hasAgreed = computed(() => hasAgreed(this.recordValue()));
+  readonly hasAgreed = computed(() => hasCustomerAgreed(this.recordValue()));
   readonly isPaid = computed(() => isPaid(this.recordValue()));
   /** Whether the insurer knows of an offline payment, such as a cheque. That payment may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
   /** The last payment that was sent for this quote. Undefined once the quote is paid. */
-  readonly sentPayment = computed((): SentPayment | undefined => {
+  readonly unconfirmedPayment = computed((): SentPayment | undefined => {
     this.summaryState.isSummaryReady(); // computes this again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
     const lastPayment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
@@ -131,17 +131,19 @@ export class SaleProgress<R extends SummaryRecord> {
   /** The document that is still needed to issue the policy: "address proof"; '' if none is. */
   readonly missingPolicyDocument = computed(
     () =>
-      this.summarySettings().documentRules?.missingPolicyDocument?.(
+      this.summarySettings().documentRules?.getMissingPolicyDocument?.(
         this.recordValue(),
         this.validDocumentTypes(),
       ) ?? '',
   );
   /** What is still needed to issue the policy: "address proof" or "identity check"; '' if nothing is. */
-  readonly missingForPolicyText = computed(
+  readonly missingPolicyRequirement = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
   /** Whether the premium is paid, but the policy still needs a document. The summary then shows the documents first. */
-  readonly isPaidWithoutDocument = computed(() => this.isPaid() && !!this.missingPolicyDocument());
+  readonly isPaidWithoutPolicyDocument = computed(
+    () => this.isPaid() && !!this.missingPolicyDocument(),
+  );
 
   readonly saleHold = computed(() =>
     this.firstIncompleteScreen()
@@ -149,7 +151,7 @@ export class SaleProgress<R extends SummaryRecord> {
       : this.summarySettings().findSaleHold?.(this.recordValue(), this.validDocumentTypes()),
   );
   /** A link to what has to be changed before the sale can continue. Undefined if this user can't open that screen. */
-  readonly holdLink = computed(() => {
+  readonly linkToEndHold = computed(() => {
     const changeLink = this.saleHold()?.changeLink;
     return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
       ? changeLink
@@ -157,7 +159,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the sale is on hold until the seller makes a change that this user can't make. */
   readonly needsSellerToContinue = computed(
-    () => !!this.saleHold()?.changeLink && !this.holdLink(),
+    () => !!this.saleHold()?.changeLink && !this.linkToEndHold(),
   );
 
   readonly hasCustomerEmail = computed(
@@ -172,7 +174,8 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.canOnlyPayOnline()) return listOfflineConsentOptions(this.record().isBankUser());
+    if (this.canOnlyPayOnline())
+      return listPaymentOptionsAfterOfflineLink(this.record().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRules();
     const offlinePaymentTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
@@ -182,13 +185,15 @@ export class SaleProgress<R extends SummaryRecord> {
       offlinePaymentTypes,
       canAskConsentByLink: this.summarySettings().canAskConsentByLink(this.recordValue()),
       hasCustomerEmail: this.hasCustomerEmail(),
-      payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
+      payTodayReason: this.summarySettings().getPayTodayReason?.(this.recordValue()),
     });
   });
   /** Whether the seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
-  readonly allowsEarlierCheque = computed(() => {
+  readonly allowsChequeGivenBeforeHold = computed(() => {
     const isAllowed =
-      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
+      !!this.saleHold()?.allowsChequeGivenBeforeHold &&
+      this.hasAgreed() &&
+      !this.canOnlyPayOnline();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
@@ -196,10 +201,12 @@ export class SaleProgress<R extends SummaryRecord> {
       {
         isComplete: !this.firstIncompleteScreen(),
         isOnHold:
-          !!this.saleHold() && !(this.allowsEarlierCheque() && this.paymentOption() === 'offline'),
+          !!this.saleHold() &&
+          !(this.allowsChequeGivenBeforeHold() && this.paymentOption() === 'offline'),
         canPayOnSummary: this.canPayOnSummary(),
         hasAgreed: this.hasAgreed(),
-        canPayOffline: this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
+        skipsAgreeStepForOffline:
+          this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
         isProposalAccepted: this.isProposalAccepted(),
         isConsentOutdated: this.summaryState.isConsentOutdated(),
         isSignedOnPaper: this.recordValue().submitproposaltoOperations === 'Yes',
@@ -215,11 +222,13 @@ export class SaleProgress<R extends SummaryRecord> {
       this.recordValue().offlineConsent !== 'Yes',
   );
   /** A message about required documents that are missing at the last step of the sale; '' at earlier steps. */
-  readonly missingToFinishText = computed(() =>
-    this.nextStep() === 'finish' ? this.missingDocumentsMessage(true) : '',
+  readonly missingFinalDocumentsMessage = computed(() =>
+    this.nextStep() === 'finish' ? this.getMissingDocumentsMessage(true) : '',
   );
   readonly cannotContinue = computed(
-    () => !!this.missingToFinishText() || (this.nextStep() === 'hold' && !this.holdLink()),
+    () =>
+      !!this.missingFinalDocumentsMessage() ||
+      (this.nextStep() === 'hold' && !this.linkToEndHold()),
   );
 
   constructor(
@@ -232,10 +241,10 @@ export class SaleProgress<R extends SummaryRecord> {
    * Returns an error if a required document is missing; '' if not. `expectsConsent`: whether the customer has agreed or
    * will be asked next, so that no signed form is needed.
    */
-  missingDocumentsMessage(expectsConsent: boolean): string {
+  getMissingDocumentsMessage(expectsConsent: boolean): string {
     const { documentRules } = this.summarySettings();
     return (
-      documentRules?.missingDocumentsMessage(
+      documentRules?.getMissingDocumentsMessage(
         this.recordValue(),
         this.validDocumentTypes(),
         expectsConsent,
@@ -243,9 +252,9 @@ export class SaleProgress<R extends SummaryRecord> {
     );
   }
 
-  missingPaymentDocumentMessage(): string {
+  getMissingPaymentDocumentMessage(): string {
     return (
-      this.summarySettings().documentRules?.missingPaymentDocumentMessage?.(
+      this.summarySettings().documentRules?.getMissingPaymentDocumentMessage?.(
         this.validDocumentTypes(),
       ) ?? ''
     );

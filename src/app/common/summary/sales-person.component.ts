@@ -33,7 +33,7 @@ const SALES_PERSON_LOCKED_TEXT =
     @if (salesPerson().code || !isPaid()) {
       <ui-section heading="Sales person" hint="The colleague who checks this sale">
         @if (salesPerson().code) {
-          <ui-message kind="ok">{{ salesPersonText(salesPerson()) }}</ui-message>
+          <ui-message kind="ok">{{ formatSalesPerson(salesPerson()) }}</ui-message>
         }
         @if (!isPaid()) {
           <ui-search-select
@@ -76,12 +76,14 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.salesPersonForm,
     ({ value }) => value.nameOrCode?.trim() ?? '',
   );
-  protected readonly salesPersonOptions = computed(() => this.salesPersons().map(salesPersonText));
+  protected readonly salesPersonOptions = computed(() =>
+    this.salesPersons().map(formatSalesPerson),
+  );
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly salesPerson = computed(() =>
     this.salesPersonSettings().getSalesPerson(this.record().value()),
   );
-  protected readonly salesPersonText = salesPersonText;
+  protected readonly formatSalesPerson = formatSalesPerson;
 
   constructor() {
     this.salesPersonForm.controls.nameOrCode.valueChanges
@@ -144,7 +146,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
 
   private findSalesPerson(nameOrCode: string): Observable<Outcome<SalesPerson>> {
     const listedPerson = this.salesPersons().find(
-      (salesPerson) => salesPersonText(salesPerson) === nameOrCode,
+      (salesPerson) => formatSalesPerson(salesPerson) === nameOrCode,
     );
     if (listedPerson) return of(acceptedOutcome(listedPerson));
     return this.lookupClient.ruvivoLogin(nameOrCode).pipe(
@@ -159,6 +161,6 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 }
 
-function salesPersonText({ code, name }: Partial<SalesPerson>): string {
+function formatSalesPerson({ code, name }: Partial<SalesPerson>): string {
   return name ? `${name} (${code})` : `${code}`;
 }

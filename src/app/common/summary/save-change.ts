@@ -6,7 +6,7 @@ import { ProductService } from '../backend/product.service';
  * Requests the price of a changed record, then saves the record. Use this if the user skips the screens that usually do
  * so, for example after a change from the summary. `prepare` first updates the fields that depend on the change.
  */
-export function priceAndSaveRecord<R, P>(
+export function requestPriceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,
   { applyPrice }: { applyPrice(record: R, premium: P): void },
   changedRecord: R,

@@ -15,7 +15,7 @@ export class SentPaymentsService {
    * Stores a payment. Call this before the payment is sent, because the reply may get lost. If the payment is refused,
    * call this again with the previous payment, if any.
    */
-  noteSentPayment(quoteId: string, payment?: SentPayment): void {
+  storeSentPayment(quoteId: string, payment?: SentPayment): void {
     const otherPayments = this.pageModels.getPageModel('sentPayments');
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
@@ -24,9 +24,9 @@ export class SentPaymentsService {
    * Stores an online payment. Call this when the payment page reports the payment, because the saved quote may show it
    * only later.
    */
-  noteOnlinePayment(quoteId: string): void {
+  storeOnlinePaymentIfMissing(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
-    if (!this.getLastSentPayment(quoteId)) this.noteSentPayment(quoteId, payment);
+    if (!this.getLastSentPayment(quoteId)) this.storeSentPayment(quoteId, payment);
   }
 
   /**
@@ -34,6 +34,6 @@ export class SentPaymentsService {
    */
   markLastPaymentAsPartial(quoteId: string): void {
     const lastPayment = this.getLastSentPayment(quoteId);
-    if (lastPayment) this.noteSentPayment(quoteId, { ...lastPayment, isPart: true });
+    if (lastPayment) this.storeSentPayment(quoteId, { ...lastPayment, isPart: true });
   }
 }

@@ -1,7 +1,11 @@
 import { Product } from '../product/product';
 import { Nominee } from '../product/product-nominees';
 import { createProposerFacts } from './facts';
-import { findChangedHeadings, hashShownProposal, proposalChangedMessage } from './shown-proposal';
+import {
+  getHeadingsChangedSinceConsent,
+  getProposalChangedMessage,
+  hashShownProposal,
+} from './shown-proposal';
 import { SummarySection } from './summary-settings';
 
 const RECORD = {
@@ -109,11 +113,11 @@ describe('with a section for each traveller, under their name', () => {
     ['a removed traveller', [], [agreed[0], proposer]],
   ])('%s: reports changes in %j', (_, headings, sections) => {
     const [before, now] = [agreed, sections].map((all) => hashShownProposal(PRODUCT, all, RECORD));
-    expect(findChangedHeadings(before, now)).toEqual(headings);
+    expect(getHeadingsChangedSinceConsent(before, now)).toEqual(headings);
   });
 
   it('names the section of a corrected traveller by the new name', () => {
     const now = [agreed[0], traveller('Eesha', 'Ravi'), proposer];
-    expect(proposalChangedMessage(agreed, now)).toContain('see “Eesha”. Check');
+    expect(getProposalChangedMessage(agreed, now)).toContain('see “Eesha”. Check');
   });
 });

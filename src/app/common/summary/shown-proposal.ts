@@ -2,7 +2,11 @@ import { formatRupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
 import { getFullName } from '../product/describe';
 import { Product } from '../product/product';
-import { joinHeadings, listChangedHeadings, pairSections } from '../saved-quote/changed-sections';
+import {
+  formatHeadingList,
+  getChangedSectionHeadings,
+  pairSections,
+} from '../saved-quote/changed-sections';
 import { hashTexts } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
@@ -74,7 +78,7 @@ export function withDefaultDetails(
 }
 
 /** Returns the headings of the sections that have changed since the customer agreed. */
-export function findChangedHeadings(
+export function getHeadingsChangedSinceConsent(
   agreedProposal: ShownProposal | undefined,
   currentProposal: ShownProposal,
 ): string[] {
@@ -94,10 +98,10 @@ function listSectionHashes({ sections = {} }: ShownProposal): { heading: string;
 }
 
 /** "The proposal has changed: see “Cover”. Check it again, then continue" */
-export function proposalChangedMessage(
+export function getProposalChangedMessage(
   sectionsBefore: readonly SummarySection[],
   sectionsAfter: readonly SummarySection[],
 ): string {
-  const headings = joinHeadings(listChangedHeadings(sectionsBefore, sectionsAfter));
+  const headings = formatHeadingList(getChangedSectionHeadings(sectionsBefore, sectionsAfter));
   return `The proposal has changed${headings && `: see ${headings}`}. Check it again, then continue`;
 }

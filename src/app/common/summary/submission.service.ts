@@ -52,7 +52,7 @@ export class SubmissionService {
         !isProposalFormSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.sendAndNoteProposal(record, summarySettings, 'submitSummaryDetails').pipe(
+    return this.sendAndTrackProposal(record, summarySettings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
         const proposalFormRequest =
           record.value().otpVerified && summarySettings.createProposalFormRequest?.(record.value());
@@ -85,7 +85,7 @@ export class SubmissionService {
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     if (!summarySettings.needsSeparateSubmission)
-      return this.sendAndNoteProposal(record, summarySettings, 'sendProposalForm');
+      return this.sendAndTrackProposal(record, summarySettings, 'sendProposalForm');
     return this.sendProposalRequest(record, summarySettings, 'sendProposalForm').pipe(
       switchMap((formOutcome) =>
         formOutcome.ok && summarySettings.submitsAfterConsent(record.value())
@@ -114,15 +114,15 @@ export class SubmissionService {
     return this.sendProposalRequest(record, summarySettings, 'getconsent');
   }
 
-  private sendAndNoteProposal<R extends SummaryRecord>(
+  private sendAndTrackProposal<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const noteReply = this.proofsService.noteProposalSent(record.product, record.value());
+    const storeOutcome = this.proofsService.trackProposalSubmission(record.product, record.value());
     record.updateNotes({ agreed: undefined });
     return this.sendProposalRequest(record, summarySettings, call).pipe(
-      tap((outcome) => noteReply(outcome)),
+      tap((outcome) => storeOutcome(outcome)),
     );
   }
 

@@ -45,7 +45,7 @@ export interface SaleHold {
    */
   changeLink?: ChangeLink | SectionLink;
   /** Set if a seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
-  allowsEarlierCheque?: true;
+  allowsChequeGivenBeforeHold?: true;
 }
 
 /** The operations that send the proposal to the back end, each with its own fields. */
@@ -82,7 +82,7 @@ export interface SummarySettings<R> {
   /** Set if documents and declarations can be uploaded to the back end. */
   documentRules?: DocumentRules<R>;
   /** Returns why the customer has to pay today, for example because the policy starts today; '' if they needn't. */
-  payTodayReason?(record: R): string;
+  getPayTodayReason?(record: R): string;
   /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
   /** Set if the request that reports a signed form doesn't submit the proposal, so that a second request is needed. */

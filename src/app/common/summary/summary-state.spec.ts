@@ -273,7 +273,7 @@ describe('SummaryState', () => {
   it('continues without a slow reply, and applies it when it arrives', () => {
     vi.useFakeTimers();
     const [documents, found] = [new Subject<Outcome<StoredDocument[]>>(), new Subject<never>()];
-    vi.spyOn(TestBed.inject(KycService), 'getEarlierCheckResult').mockReturnValue(found);
+    vi.spyOn(TestBed.inject(KycService), 'getAndSaveEarlierResult').mockReturnValue(found);
     lists = [documents];
     const then = vi.fn();
     summary.refresh(then);
@@ -310,7 +310,7 @@ describe('SummaryState', () => {
     answer({ quoteStatus: 'Q' });
     const change = (to: object) => record.editRecord((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
-    vi.spyOn(kyc, 'getEarlierCheckResult').mockImplementation(() => {
+    vi.spyOn(kyc, 'getAndSaveEarlierResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
       return of(acceptedOutcome({}));
     });

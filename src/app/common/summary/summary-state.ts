@@ -19,7 +19,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
-import { emitNoReplyAfterTimeout, emitNoReplyWhileWaiting } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout, emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -31,18 +31,18 @@ import { ALL_PROOFS, CONSENT_PROOFS, ProofsService } from '../saved-quote/proofs
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, ShownProposal } from '../session/page-models';
-import { SellerService, withFallbackApiKey } from '../session/seller.service';
+import { completeAgentData, SellerService } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, readLinkedQuoteId } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
-import { findChangedHeadings, hashShownProposal } from './shown-proposal';
+import { getHeadingsChangedSinceConsent, hashShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
 import {
-  applyConsent,
-  clearInvalidProofs,
-  hasAgreed,
+  applyOrClearConsent,
+  clearInvalidConsentProofs,
+  hasCustomerAgreed,
   PAYMENT_MODES_UNKNOWN_TEXT,
-  readProofs,
+  readConsentProofs,
   resolveConsent,
   SummaryRecord,
 } from './summary.rules';
@@ -89,9 +89,9 @@ export class SummaryState<R extends SummaryRecord> {
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
   /** The proofs of consent, such as a code or a signed form, that the replies in this refresh have reported. */
-  private reportedProofs?: Record<Proof, boolean>;
+  private reportedConsentProofs?: Record<Proof, boolean>;
   /** Warnings about missing replies: "We could not check which documents are on file" */
-  private readonly missingReplyTexts = signal<readonly string[]>([]);
+  private readonly missingReplyWarnings = signal<readonly string[]>([]);
   /** Whether the user is back from the KYC check, and the summary still waits for its result. */
   private readonly isKycPending = signal(false);
   /**
@@ -115,14 +115,14 @@ export class SummaryState<R extends SummaryRecord> {
   readonly refreshWarnings = computed(() => {
     if (!this.isSummaryReady()) return [];
     return this.isKycPending()
-      ? [...this.missingReplyTexts(), NOT_FINISHED_TEXT]
-      : this.missingReplyTexts();
+      ? [...this.missingReplyWarnings(), NOT_FINISHED_TEXT]
+      : this.missingReplyWarnings();
   });
   readonly canRetryRefresh = computed(
     () => this.hasRefreshFailed() || this.refreshWarnings().length > 0,
   );
   /** True if the link has no readable quote id, so that there is no quote to show. */
-  readonly isLinkCutOff = signal(false);
+  readonly isLinkIncomplete = signal(false);
   /** Whether the last refresh is complete, so that the sale can continue. */
   readonly isSummaryReady = signal(false);
   /** Whether the last refresh has loaded the saved quote. */
@@ -135,7 +135,7 @@ export class SummaryState<R extends SummaryRecord> {
   /** The price that the customer agreed to, if the proposal has changed since. 0 if that price is unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
   /** The headings of the sections that have changed since the customer agreed. */
-  readonly changedHeadings = signal<readonly string[]>([]);
+  readonly headingsChangedSinceConsent = signal<readonly string[]>([]);
   readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /** Types of documents that were uploaded from this page. The back end's list may not have them yet. */
   readonly uploadedDocumentTypes = signal<readonly string[]>([]);
@@ -161,8 +161,8 @@ export class SummaryState<R extends SummaryRecord> {
     this.record = record;
     this.summarySettings = summarySettings;
     this.linkedQuoteId = readLinkedQuoteId(record.product, this.routeSnapshot);
-    if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasRestored)) {
-      this.isLinkCutOff.set(true);
+    if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasRestoredFromStorage)) {
+      this.isLinkIncomplete.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
@@ -192,7 +192,7 @@ export class SummaryState<R extends SummaryRecord> {
 
   private reloadProposal(
     onReady?: (hasLatestQuote: boolean) => void,
-    ignoresOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
+    shouldIgnoreOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
   ): void {
     // The mobile number and quote id are already known, so these requests needn't wait for the saved quote.
     const earlyReplies =
@@ -200,13 +200,13 @@ export class SummaryState<R extends SummaryRecord> {
         ? this.requestSummaryReplies()
         : undefined;
     const handleQuoteOutcome = (outcome: Outcome<unknown>) => {
-      if (ignoresOutcome(outcome)) return EMPTY;
+      if (shouldIgnoreOutcome(outcome)) return EMPTY;
       this.busyText.set('');
       this.hasLatestQuote.set(outcome.ok);
       if (outcome.ok) this.isProposalShown.set(true);
       else this.showRefusal(outcome);
       return this.isProposalShown()
-        ? this.awaitSummaryReplies(earlyReplies, outcome.ok, onReady)
+        ? this.awaitAndApplySummaryReplies(earlyReplies, outcome.ok, onReady)
         : EMPTY;
     };
     // Cancels an earlier refresh, because its late reply would restore an old state.
@@ -244,7 +244,7 @@ export class SummaryState<R extends SummaryRecord> {
           record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
-          switchMap(() => (savesKycResult ? this.saveKycAndReload() : of(outcome))),
+          switchMap(() => (savesKycResult ? this.saveKycResultAndReload() : of(outcome))),
         );
       }),
     );
@@ -255,7 +255,7 @@ export class SummaryState<R extends SummaryRecord> {
     return this.summarySettings.getQuoteAgent?.(value()) ?? getRecordAgent(product, value());
   }
 
-  private saveKycAndReload(): Observable<Outcome<unknown>> {
+  private saveKycResultAndReload(): Observable<Outcome<unknown>> {
     const agent = this.authentication ? undefined : this.getQuoteAgent();
     // Reloads the quote after the KYC result, or after a few seconds without one. If the KYC result comes later,
     // `getkycDetails` applies it to the record.
@@ -272,20 +272,20 @@ export class SummaryState<R extends SummaryRecord> {
     const isBackFromKyc = this.isBackFromKyc;
     const { product, value } = this.record;
     const kycResult = isBackFromKyc
-      ? this.kycService.getProviderCheckResult(this.record, agent)
-      : this.kycService.getEarlierCheckResult(this.record);
+      ? this.kycService.getAndSaveProviderResult(this.record, agent)
+      : this.kycService.getAndSaveEarlierResult(this.record);
     this.isKycPending.set(isBackFromKyc);
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
         // Changes that come from the KYC result need no new consent. Earlier changes by other users do, and
         // `proposalBefore` already has them.
-        const proposalBefore = this.getShownProposal();
+        const proposalBefore = this.hashCurrentProposal();
         this.kycService.applyKycOutcome(this.record, result);
-        this.proofsService.replaceNotedProposal(
+        this.proofsService.replaceStoredProposal(
           product.quoteId(value()),
           proposalBefore,
-          this.getShownProposal(),
+          this.hashCurrentProposal(),
         );
         this.isBackFromKyc = isBackFromKyc && isUnclearOutcome(result);
         if (this.isBackFromKyc) this.hasRefreshFailed.set(true);
@@ -293,7 +293,7 @@ export class SummaryState<R extends SummaryRecord> {
         this.messageService.show(...result.messages);
         if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_TEXT);
       }),
-      emitNoReplyWhileWaiting(),
+      emitNoReplyBeforeLateReply(),
     );
   }
 
@@ -303,8 +303,10 @@ export class SummaryState<R extends SummaryRecord> {
     this.hasRefreshFailed.set(!this.linkedQuoteId || reason !== 'hidden');
     if (reason === 'hidden') this.isProposalShown.set(false);
     // The e-mail program may have cut off the end of the link.
-    const mayBeCutOff = this.linkedQuoteId && !this.isProposalShown() && reason !== 'unanswered';
-    if (mayBeCutOff && this.sellerService.isCustomer()) this.messageService.show(CUT_OFF_LINK_TEXT);
+    const mayLinkBeCutOff =
+      this.linkedQuoteId && !this.isProposalShown() && reason !== 'unanswered';
+    if (mayLinkBeCutOff && this.sellerService.isCustomer())
+      this.messageService.show(CUT_OFF_LINK_TEXT);
   }
 
   private isRecordIncomplete(): boolean {
@@ -315,7 +317,7 @@ export class SummaryState<R extends SummaryRecord> {
    * Waits a few seconds for the replies, then lets the sale continue without the missing ones. Late replies are still
    * applied.
    */
-  private awaitSummaryReplies(
+  private awaitAndApplySummaryReplies(
     earlyReplies: RequestedReplies | undefined,
     hasLatestQuote: boolean,
     onReady?: (hasLatestQuote: boolean) => void,
@@ -332,13 +334,13 @@ export class SummaryState<R extends SummaryRecord> {
     const needsKycResult =
       value().eKYCVerified === 'No' && !this.kycService.savesProviderCheck(this.record);
     let hasCalledOnReady = false;
-    this.reportedProofs = undefined;
+    this.reportedConsentProofs = undefined;
     return combineLatest({
       consent: this.needsConsentReply()
         ? replies.consent
-        : replies.consent.pipe(emitNoReplyWhileWaiting()),
-      documents: replies.documents.pipe(emitNoReplyWhileWaiting()),
-      paymentModes: replies.paymentModes.pipe(emitNoReplyWhileWaiting()),
+        : replies.consent.pipe(emitNoReplyBeforeLateReply()),
+      documents: replies.documents.pipe(emitNoReplyBeforeLateReply()),
+      paymentModes: replies.paymentModes.pipe(emitNoReplyBeforeLateReply()),
       kyc: needsKycResult ? this.getkycDetails() : of(undefined),
     }).pipe(
       tap((summaryReplies) => {
@@ -356,7 +358,10 @@ export class SummaryState<R extends SummaryRecord> {
    */
   private needsConsentReply(): boolean {
     const record = this.record.value();
-    return !!this.summarySettings.getsApprovalWithConsent || (isPaid(record) && !hasAgreed(record));
+    return (
+      !!this.summarySettings.getsApprovalWithConsent ||
+      (isPaid(record) && !hasCustomerAgreed(record))
+    );
   }
 
   /** Applies the replies. Returns false if the sale can't continue, because a reply is missing. */
@@ -367,7 +372,7 @@ export class SummaryState<R extends SummaryRecord> {
     // Ignores an empty list, because documents that were on file can't have disappeared.
     if (documents.ok && documents.value.length) {
       this.storedDocuments.set(documents.value);
-      this.noteProposerDocuments();
+      this.markProposerDocumentsOnFile();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
@@ -383,7 +388,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.record.editRecord((record) => {
       const consentState = this.resolveCurrentConsent(record, reportedConsent);
       if (consentState === 'verified' && this.summarySettings.ignoresConsent?.(record)) return;
-      const isDeclared = applyConsent(
+      const isDeclared = applyOrClearConsent(
         record,
         consentState,
         this.record.isBankUser(),
@@ -397,12 +402,12 @@ export class SummaryState<R extends SummaryRecord> {
       this.areDeclarationsAccepted.set(
         isPaid(record)
           ? isDeclared
-          : this.dropOutdatedProofs(record, isDeclared, isReported, consent),
+          : this.removeOutdatedConsentProofs(record, isDeclared, isReported, consent),
       );
     });
     this.record.store();
-    this.missingReplyTexts.set([
-      ...(consent.ok || hasAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
+    this.missingReplyWarnings.set([
+      ...(consent.ok || hasCustomerAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
       ...(documents.ok || this.storedDocuments().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
       ...(paymentModes.ok || this.paymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
     ]);
@@ -416,25 +421,25 @@ export class SummaryState<R extends SummaryRecord> {
    */
   private resolveCurrentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
-    const knownConsent = this.areDeclarationsAccepted() ? 'declared' : 'none';
+    const consentWithoutCode = this.areDeclarationsAccepted() ? 'declared' : 'none';
     const id = quoteId(record);
     const isRefused =
       this.proofsService.isProposalAccepted(id) === false &&
       !this.proofsService.isProposalUnanswered(id);
-    return resolveConsent(reportedConsent, record.otpVerified ? 'verified' : knownConsent, {
+    return resolveConsent(reportedConsent, record.otpVerified ? 'verified' : consentWithoutCode, {
       ...consent,
       ...(isRefused && { expires: 'untold' }),
     });
   }
 
-  private noteProposerDocuments(): void {
+  private markProposerDocumentsOnFile(): void {
     const { proposerDocumentTypes = [] } = this.summarySettings.documentRules ?? {};
-    const typesToNote = proposerDocumentTypes.filter((type) =>
+    const proposerTypesOnFile = proposerDocumentTypes.filter((type) =>
       this.documentTypesOnFile().includes(type),
     );
-    this.proofsService.noteDocumentsOnFile(
+    this.proofsService.storeProposerDocumentTypes(
       this.record.product.quoteId(this.record.value()),
-      typesToNote,
+      proposerTypesOnFile,
     );
   }
 
@@ -442,27 +447,27 @@ export class SummaryState<R extends SummaryRecord> {
    * Removes proofs of consent from the record, such as a one-time code or a signed form, if the proposal has changed
    * since. Returns whether the declarations are still valid.
    */
-  private dropOutdatedProofs(
+  private removeOutdatedConsentProofs(
     record: R,
     isDeclared: boolean,
     isReported: (proof: Proof) => boolean,
     consent: Outcome<Consent>,
   ): boolean {
-    const reportedProofs = readProofs(record, isDeclared);
+    const reportedProofs = readConsentProofs(record, isDeclared);
     // Adds the proofs that an earlier call in the same refresh has removed from the record, because the saved quote
     // still reports them.
     for (const proof of ['form', 'link', 'paper'] as const) {
-      reportedProofs[proof] ||= !!this.reportedProofs?.[proof];
+      reportedProofs[proof] ||= !!this.reportedConsentProofs?.[proof];
     }
-    this.reportedProofs = reportedProofs;
+    this.reportedConsentProofs = reportedProofs;
     const quoteId = this.record.product.quoteId(record);
-    const validProofs = this.proofsService.revalidateProofs(
+    const validProofs = this.proofsService.revalidateAndStoreProofs(
       quoteId,
-      this.getShownProposal(record),
+      this.hashCurrentProposal(record),
       reportedProofs,
       ALL_PROOFS.filter(isReported),
     );
-    clearInvalidProofs(record, validProofs);
+    clearInvalidConsentProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
     const outdatedProofs = CONSENT_PROOFS.filter(
       (proof) => reportedProofs[proof] && !validProofs[proof],
@@ -481,11 +486,13 @@ export class SummaryState<R extends SummaryRecord> {
         ? undefined
         : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
-    this.changedHeadings.set(findChangedHeadings(agreedProposal, this.getShownProposal(record)));
+    this.headingsChangedSinceConsent.set(
+      getHeadingsChangedSinceConsent(agreedProposal, this.hashCurrentProposal(record)),
+    );
     return validProofs.declarations;
   }
 
-  private getShownProposal(record = this.record.value()): ShownProposal {
+  private hashCurrentProposal(record = this.record.value()): ShownProposal {
     return hashShownProposal(
       this.record.product,
       this.summarySettings.summarySections(record),
@@ -553,7 +560,7 @@ export class SummaryState<R extends SummaryRecord> {
       .pipe(
         tap((outcome) => {
           if (outcome.ok)
-            this.pageModels.setPageModel('quoteAgent', withFallbackApiKey(outcome.value));
+            this.pageModels.setPageModel('quoteAgent', completeAgentData(outcome.value));
         }),
       );
     if (quoteAgent.apiKey) {
@@ -563,7 +570,7 @@ export class SummaryState<R extends SummaryRecord> {
     const appliedAgentDetails = agentDetails.pipe(
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
-        const agent = { [product.agentKey]: withFallbackApiKey(quoteAgent, outcome.value) };
+        const agent = { [product.agentKey]: completeAgentData(quoteAgent, outcome.value) };
         this.record.editRecord((record) => assignKnownFields(record, agent as object));
         this.record.store();
       }),

@@ -3,11 +3,11 @@ import { maskNumber } from '../fields/masks';
 import { formatRupees } from '../fields/money';
 import { describePayments } from '../product/describe';
 import { PriceLine } from '../product/product';
-import { joinHeadings } from '../saved-quote/changed-sections';
+import { formatHeadingList } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { getTextForUser } from '../session/text-for-user';
-import { customerIntroText } from './linked-quote';
+import { getCustomerIntroText } from './linked-quote';
 import { SaleProgress } from './sale-progress';
 import { SummaryState } from './summary-state';
 import { NextStep, SummaryRecord } from './summary.rules';
@@ -36,7 +36,7 @@ const SELLER_MUST_COMPLETE_TEXT =
   'Your agent has to complete this proposal first. Then open the link again';
 
 /** "Cheque 204411 was already sent for this quote, ₹100 less than the premium" */
-export function sentPaymentText({ payment, missing }: SentPayment): string {
+export function describeSentPayment({ payment, missing }: SentPayment): string {
   const shortfallText = missing ? `, ${formatRupees(missing)} less than the premium` : '';
   return `${payment} was already sent for this quote${shortfallText}`;
 }
@@ -45,7 +45,7 @@ export function sentPaymentText({ payment, missing }: SentPayment): string {
  * Returns a warning against paying twice, for a payment that hasn't arrived yet. Call this in a field initializer,
  * because it injects a service.
  */
-export function getPremiumNotReceivedText(): string {
+export function getDoublePaymentWarning(): string {
   const payerText = getTextForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
 }
@@ -54,7 +54,7 @@ export function getPremiumNotReceivedText(): string {
 export class SummaryTexts<R extends SummaryRecord> {
   private readonly summaryState = inject(SummaryState);
   private readonly sellerService = inject(SellerService);
-  private readonly premiumNotReceivedText = getPremiumNotReceivedText();
+  private readonly doublePaymentWarning = getDoublePaymentWarning();
 
   readonly title = computed(() => {
     const { firstIncompleteScreen, isPaid, needsSellerToContinue, canPayOnSummary } =
@@ -68,15 +68,21 @@ export class SummaryTexts<R extends SummaryRecord> {
     return canPayOnSummary() ? 'Check and pay' : 'Check and agree';
   });
   readonly introText = computed(() => {
-    const { record, isCustomer, needsSellerToComplete, isPaid, hasAgreed, needsSellerToContinue } =
-      this.saleProgress;
+    const {
+      record,
+      isCustomer,
+      needsSellerToCompleteProposal,
+      isPaid,
+      hasAgreed,
+      needsSellerToContinue,
+    } = this.saleProgress;
     const { saleHold, firstIncompleteScreen } = this.saleProgress;
     if (!this.summaryState.isProposalShown()) return '';
-    if (needsSellerToComplete() || (needsSellerToContinue() && !isPaid()))
+    if (needsSellerToCompleteProposal() || (needsSellerToContinue() && !isPaid()))
       return SELLER_MUST_COMPLETE_TEXT;
     return !isCustomer || isPaid() || hasAgreed()
       ? `Quote ${this.saleProgress.quoteId()}`
-      : customerIntroText(record().product, firstIncompleteScreen(), {
+      : getCustomerIntroText(record().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
           ownQuoteId: this.sellerService.getPartnerSession() && this.saleProgress.quoteId(),
         });
@@ -86,26 +92,26 @@ export class SummaryTexts<R extends SummaryRecord> {
    * warning also says that the insurer hasn't received the premium yet.
    */
   readonly earlierPaymentWarning = computed(() => {
-    const payment = this.saleProgress.sentPayment();
+    const payment = this.saleProgress.unconfirmedPayment();
     if (!payment) return '';
     return this.summaryState.hasLatestQuote()
-      ? `${sentPaymentText(payment)}. ${this.premiumNotReceivedText}`
-      : sentPaymentText(payment);
+      ? `${describeSentPayment(payment)}. ${this.doublePaymentWarning}`
+      : describeSentPayment(payment);
   });
   /** Why the customer has to agree again, for example because the price has changed; '' if no new consent is needed. */
   readonly newConsentReason = computed(() => {
     const agreedPrice = this.summaryState.agreedPrice();
     if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
     const price = this.saleProgress.record().premium();
-    const changedText = joinHeadings(this.summaryState.changedHeadings());
+    const changedText = formatHeadingList(this.summaryState.headingsChangedSinceConsent());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
-      reason = `${this.customerNameOrYou()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
+      reason = `${this.getCustomerNameOrYou()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
     } else if (this.summaryState.isConsentOutdated() || changedText)
       reason = 'The proposal has changed';
     const text = `${reason}, so consent is needed again${changedText && `: see ${changedText}`}`;
     return this.mayHaveAgreedByLink()
-      ? `${text}. If ${this.customerNameOrYou()} has already agreed by link, the sale can continue from that link`
+      ? `${text}. If ${this.getCustomerNameOrYou()} has already agreed by link, the sale can continue from that link`
       : text;
   });
   /** Says how the customer has agreed, by code or on paper; '' if there is no consent. */
@@ -114,7 +120,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     if (!value().otpVerified)
       return this.saleProgress.hasAgreed() ? 'The proposal form has been signed' : '';
     const { mobile } = product.customer(value());
-    return `${this.customerNameOrYou()} agreed with a code sent to ${maskNumber(mobile)}`;
+    return `${this.getCustomerNameOrYou()} agreed with a code sent to ${maskNumber(mobile)}`;
   });
   readonly isOnlyPaymentLeft = computed(() => {
     const {
@@ -123,10 +129,11 @@ export class SummaryTexts<R extends SummaryRecord> {
       isProposalAccepted,
       isReferredToUnderwriter,
       canPayOnSummary,
-      missingForPolicyText,
+      missingPolicyRequirement,
     } = this.saleProgress;
-    const hasOpenPoints = isReferredToUnderwriter() || !!saleHold() || !!missingForPolicyText();
-    return canPayOnSummary() && hasAgreed() && !!isProposalAccepted() && !hasOpenPoints;
+    const hasOtherRequirements =
+      isReferredToUnderwriter() || !!saleHold() || !!missingPolicyRequirement();
+    return canPayOnSummary() && hasAgreed() && !!isProposalAccepted() && !hasOtherRequirements;
   });
   readonly referralText = computed(() => {
     if (!this.saleProgress.isReferredToUnderwriter()) return '';
@@ -144,9 +151,9 @@ export class SummaryTexts<R extends SummaryRecord> {
     return describePayments(product, value());
   });
   /** Tells customers that the KYC check can wait until they have agreed and paid. Empty for sellers. */
-  readonly kycHint = getTextForUser('You can also do this later. ', '');
+  readonly kycCanWaitHint = getTextForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
-    if (this.saleProgress.allowsEarlierCheque())
+    if (this.saleProgress.allowsChequeGivenBeforeHold())
       return 'You can still enter a cheque that you received earlier';
     return this.saleProgress.screenToAddEmail()
       ? 'To send a payment link, add an e-mail address'
@@ -157,26 +164,28 @@ export class SummaryTexts<R extends SummaryRecord> {
       saleHold,
       isProposalAccepted,
       isPaid,
-      missingToFinishText,
+      missingFinalDocumentsMessage,
       canPayOnSummary,
       record,
       nextStep,
-      missingForPolicyText,
+      missingPolicyRequirement,
     } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
     const hasReply = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
       return NOT_ACCEPTED_TEXT;
     }
-    const missingText = missingForPolicyText() && `Still missing: ${missingForPolicyText()}`;
+    const missingText =
+      missingPolicyRequirement() && `Still missing: ${missingPolicyRequirement()}`;
     if (canPayOnSummary()) return nextStep() === 'pay' ? missingText : '';
-    if (missingToFinishText()) return missingToFinishText();
+    if (missingFinalDocumentsMessage()) return missingFinalDocumentsMessage();
     if (isPaid()) return (nextStep() === 'finish' && missingText) || NOTES_WHEN_PAID[nextStep()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   readonly continueButtonLabel = computed(() => {
-    const { needsConsentBeforePayment, isCustomer, isPaid, nextStep, holdLink } = this.saleProgress;
-    if (nextStep() === 'hold') return holdLink()?.label ?? ACTION_LABELS.hold;
+    const { needsConsentBeforePayment, isCustomer, isPaid, nextStep, linkToEndHold } =
+      this.saleProgress;
+    if (nextStep() === 'hold') return linkToEndHold()?.label ?? ACTION_LABELS.hold;
     if (nextStep() === 'finish' && isPaid()) return 'See the receipt';
     if (needsConsentBeforePayment()) return ACTION_LABELS.agree;
     return nextStep() === 'agree' && isCustomer ? 'Agree by code' : ACTION_LABELS[nextStep()];
@@ -194,7 +203,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     return wasLinkSent && !isCustomer && this.summaryState.isConsentOutdated();
   }
 
-  private customerNameOrYou(): string {
+  private getCustomerNameOrYou(): string {
     const { product, value } = this.saleProgress.record();
     return this.saleProgress.isCustomer ? 'You' : product.customer(value()).firstName;
   }

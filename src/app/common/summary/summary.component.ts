@@ -34,7 +34,7 @@ import { PageComponent } from '../page/page.component';
 import { PriceLinesComponent } from '../page/price-lines.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { getThankYouPath } from '../product/sale-end';
-import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
+import { withoutEmptyFactsAndSections } from '../saved-quote/without-empty-facts';
 import { withPriceChange } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -55,14 +55,14 @@ import { isBackFromKyc } from './linked-quote';
 import { PendingRequestsService } from './pending-requests.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SentPaymentsService } from './sent-payments.service';
-import { proposalChangedMessage, hashShownProposal } from './shown-proposal';
+import { getProposalChangedMessage, hashShownProposal } from './shown-proposal';
 import { SaleProgress } from './sale-progress';
 import { SubmissionService } from './submission.service';
 import { ChangeLink, SectionLink, SummarySettings, TRY_AGAIN_LINK } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
 import {
-  includesOfflineConsent,
+  isConsentToOfflinePayment,
   getChosenPaymentChannel,
   NextStep,
   PaymentOption,
@@ -133,7 +133,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly previousPageMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
   /** Whether the last save or refresh has failed, and has to be repeated before the next step. */
-  protected readonly needsRetry = computed(
+  protected readonly needsSaveOrRefreshRetry = computed(
     () =>
       (this.summaryState.canRetryRefresh() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
@@ -155,9 +155,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
     source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
-    computation: (paysOffline, before) => {
+    computation: (paysOffline, previousState) => {
       const hasEmail = this.saleProgress.hasCustomerEmail(); // another user may have removed the e-mail address
-      const option = before?.value ?? this.previousPaymentOption() ?? 'online';
+      const option = previousState?.value ?? this.previousPaymentOption() ?? 'online';
       if (paysOffline) return 'offline';
       return hasEmail || !LINK_OPTIONS.includes(option) ? option : 'online';
     },
@@ -186,7 +186,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return (isUnchanged && ticks) || [];
   });
   protected readonly shownSections = computed(() =>
-    withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
+    withoutEmptyFactsAndSections(this.summarySettings().summarySections(this.record().value())),
   );
   /** The id of the quote whose proposer still has to be looked up in the KYC register. */
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
@@ -219,14 +219,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   ngOnInit(): void {
     if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the message from the KYC check has the new price
     if (!this.summaryState.initialize(this.record(), this.summarySettings())) return;
-    this.summaryState.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
+    this.summaryState.onLateReplies = (hasLatestQuote) =>
+      void this.submitIfNewlyAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
     if (consumeAgreement(this.pageModels, this.saleProgress.quoteId())) {
       this.record().updateNotes({ agreed: { isPaid: this.saleProgress.isPaid() } });
     }
     this.summaryState.refresh(
       (hasLatestQuote) => {
-        if (!this.searchKycIfAsked(hasLatestQuote) && !this.submitIfAgreed(hasLatestQuote))
+        if (
+          !this.startKycSearchIfRequested(hasLatestQuote) &&
+          !this.submitIfNewlyAgreed(hasLatestQuote)
+        )
           void this.sendPendingRequests();
       },
       this.record().notes.agreed ? 'Getting the proposal' : '',
@@ -237,19 +241,20 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Submits the proposal after a new consent, unless the sale is on hold. Returns whether the submission has started.
    * If the quote was paid on another device since the consent, that device has already submitted the proposal.
    */
-  private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
+  private submitIfNewlyAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.saleProgress;
     const record = this.record();
     const { agreed } = record.notes;
     if (!agreed || !hasLatestQuote) return false;
-    const isDue = hasAgreed() && isPaid() === agreed.isPaid;
-    const isOffline = isDue && this.hasAgreedToPayOffline();
+    const isAgreedAndPaymentUnchanged = hasAgreed() && isPaid() === agreed.isPaid;
+    const isOfflineConsent = isAgreedAndPaymentUnchanged && this.hasAgreedToPayOffline();
     const isSubmissionNeeded =
-      isOffline || (isDue && this.summarySettings().submitsAfterConsent(record.value()));
+      isOfflineConsent ||
+      (isAgreedAndPaymentUnchanged && this.summarySettings().submitsAfterConsent(record.value()));
     if (!isSubmissionNeeded && this.summaryState.isConsentKnown())
       record.updateNotes({ agreed: undefined });
     if (!isSubmissionNeeded || saleHold()) return false;
-    if (isOffline) this.finishOfflineConsent();
+    if (isOfflineConsent) this.applyOfflineConsentAndOpenThankYou();
     else this.submitProposal('submitSummaryDetails', afterSubmit);
     return true;
   }
@@ -257,20 +262,20 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private hasAgreedToPayOffline(): boolean {
     const { notes, product, value } = this.record();
     const channel = getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
-    return includesOfflineConsent(product, value(), channel);
+    return isConsentToOfflinePayment(product, value(), channel);
   }
 
   /**
    * Records the consent to an offline payment, and opens the thank-you page, which informs the insurer. Needed if the
    * reply to the customer's one-time code never reached the app.
    */
-  private finishOfflineConsent(): void {
+  private applyOfflineConsentAndOpenThankYou(): void {
     const record = this.record();
     const quoteId = this.saleProgress.quoteId();
     record.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
     record.store();
     record.updateNotes({ agreed: undefined });
-    this.proofsService.noteGivenProofs(quoteId, 'link');
+    this.proofsService.storeGivenProofs(quoteId, 'link');
     this.pageModels.setPageModel('agreedQuoteId', quoteId);
     this.openScreen(getThankYouPath(record.product.consent.offlineStatus!, quoteId));
   }
@@ -287,7 +292,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   protected openKycCheck(): void {
     this.storeSummaryChoices();
-    this.kycService.openProviderCheck(this.record());
+    this.kycService.openKycProviderPage(this.record());
   }
 
   protected openKycSearch(): void {
@@ -300,7 +305,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Looks up the proposer in the KYC register if the user has requested this on the KYC page. Returns whether the
    * search has started. It needs the latest saved quote, because it saves the whole proposal.
    */
-  private searchKycIfAsked(hasLatestQuote: boolean): boolean {
+  private startKycSearchIfRequested(hasLatestQuote: boolean): boolean {
     const record = this.record();
     const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.saleProgress.quoteId();
     if (hasLatestQuote) this.kycSearchQuoteId = undefined;
@@ -308,7 +313,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       return false;
     this.storeSummaryChoices();
     this.kycService.checkProposerKyc(record, {
-      returnURL: this.kycService.buildReturnUrl(record),
+      returnURL: this.kycService.buildSummaryUrl(record),
       waitsForResult: true,
     });
     return true;
@@ -334,25 +339,26 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected continueSale(): void {
     if (this.record().busyText()) return;
     this.messageService.clear();
-    if (this.needsRetry()) return this.retrySaveOrRefresh();
+    if (this.needsSaveOrRefreshRetry()) return this.retrySaveOrRefresh();
     const saveBeforeNextStep = this.summaryState.saveBeforeNextStep();
     if (saveBeforeNextStep && !this.saleProgress.isPaid())
       return saveBeforeNextStep(() => this.continueSale());
     const step = this.saleProgress.nextStep();
-    const isSubmitted = step !== 'finish' || !this.record().notes.agreed;
-    if (STEPS_WITHOUT_REFRESH.includes(step) && isSubmitted) return this.prepareAndRunStep(step);
-    if (step === 'agree' && !this.checkDeclarations()) return;
-    this.runIfProposalUnchanged(() => {
-      if (!this.submitIfAgreed(true, () => this.continueSale())) this.prepareAndRunStep(step);
+    const needsNoSubmission = step !== 'finish' || !this.record().notes.agreed;
+    if (STEPS_WITHOUT_REFRESH.includes(step) && needsNoSubmission)
+      return this.prepareAndRunStep(step);
+    if (step === 'agree' && !this.validateDeclarations()) return;
+    this.refreshAndRunIfUnchanged(() => {
+      if (!this.submitIfNewlyAgreed(true, () => this.continueSale())) this.prepareAndRunStep(step);
     });
   }
 
   /** Refreshes the summary. Runs the action only if the proposal and its next step are still the same. */
-  private runIfProposalUnchanged(action: () => void): void {
-    const { nextStep, missingForPolicyText } = this.saleProgress;
+  private refreshAndRunIfUnchanged(action: () => void): void {
+    const { nextStep, missingPolicyRequirement } = this.saleProgress;
     const stateBefore = {
       facts: this.proposalHash(),
-      missing: missingForPolicyText(),
+      missing: missingPolicyRequirement(),
       step: nextStep(),
     };
     const sections = this.shownSections();
@@ -360,12 +366,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       const isSameStep = hasLatestQuote && nextStep() === stateBefore.step;
       const isSameProposal =
         this.proposalHash() === stateBefore.facts &&
-        ['', stateBefore.missing].includes(missingForPolicyText());
+        ['', stateBefore.missing].includes(missingPolicyRequirement());
       // The action may need parts of the page that were hidden during the refresh.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
       if (isSameStep)
-        this.messageService.show(proposalChangedMessage(sections, this.shownSections()));
+        this.messageService.show(getProposalChangedMessage(sections, this.shownSections()));
       window.scrollTo(0, 0);
       void this.sendPendingRequests();
     }, 'Getting the proposal');
@@ -374,20 +380,20 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private prepareAndRunStep(step: NextStep): void {
     const { hasAgreed, isPaid } = this.saleProgress;
     const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !hasAgreed() && !isPaid();
-    const stepBefore =
+    const requestBeforeConsent =
       needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
-    if (!stepBefore) return this.runNextStep(step);
+    if (!requestBeforeConsent) return this.runNextStep(step);
     // The proposal is compared again after this request, because the request may have changed the price.
     this.record().sendRequest({
-      ...stepBefore,
-      next: () => this.runIfProposalUnchanged(() => this.runNextStep(step)),
+      ...requestBeforeConsent,
+      next: () => this.refreshAndRunIfUnchanged(() => this.runNextStep(step)),
     });
   }
 
   private runNextStep(step: NextStep): void {
     const stepActions: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.saleProgress.firstIncompleteScreen()),
-      hold: () => this.openChangeLink(this.saleProgress.holdLink()!),
+      hold: () => this.activateChangeLink(this.saleProgress.linkToEndHold()!),
       agree: () => this.openPayment(),
       submit: () => this.submitProposal(),
       pay: () => this.submitAndPayOnline(),
@@ -400,7 +406,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Returns whether all required declarations are ticked. If not, shows an error. */
-  private checkDeclarations(): boolean {
+  private validateDeclarations(): boolean {
     const declarations = this.declarationsComponent();
     const isDeclared =
       !this.saleProgress.needsDeclarations() || !!declarations?.areAllDeclarationsTicked();
@@ -410,7 +416,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Opens the consent page, because the customer has to agree before the payment page can open. */
   private openPayment(): void {
-    if (!this.checkDeclarations()) return; // the refresh may have removed the ticks
+    if (!this.validateDeclarations()) return; // the refresh may have removed the ticks
     this.sendToOtp(false);
   }
 
@@ -448,10 +454,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.storeDeclarationTicks();
     this.pageModels.setPageModel('paymentOption', this.getPaymentOptionAfterConsent());
     this.pageModels.setPageModel('paysAtBank', paysOffline);
-    const facts = this.proposalHash();
+    const shownProposalHash = this.proposalHash();
     const toUnchangedOutcome = (latestOutcome: Outcome<R>) =>
       latestOutcome.ok
-        ? acceptedOutcome(this.hashProposal(latestOutcome.value) === facts)
+        ? acceptedOutcome(this.hashProposal(latestOutcome.value) === shownProposalHash)
         : latestOutcome;
     this.proposalCheck.checkProposalUnchanged = () =>
       record.canOthersChangeQuote()
@@ -481,14 +487,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private submitAndPayOnline(): void {
     const { isProposalAccepted, quoteId } = this.saleProgress;
     if (isProposalAccepted()) return this.openOnlinePayment();
-    const isUnanswered = () => this.proofsService.isProposalUnanswered(quoteId());
-    const isSecondTry = isUnanswered() && !this.summarySettings().needsInsurerApproval;
-    const payIfAccepted = () =>
-      this.runIfProposalUnchanged(() => {
-        if (isProposalAccepted() || (isSecondTry && isUnanswered())) this.openOnlinePayment();
+    const isSubmissionUnanswered = () => this.proofsService.isProposalUnanswered(quoteId());
+    const canPayAfterSecondTry =
+      isSubmissionUnanswered() && !this.summarySettings().needsInsurerApproval;
+    const refreshAndPayIfAllowed = () =>
+      this.refreshAndRunIfUnchanged(() => {
+        if (isProposalAccepted() || (canPayAfterSecondTry && isSubmissionUnanswered()))
+          this.openOnlinePayment();
       });
-    this.submitProposal('submitSummaryDetails', payIfAccepted, () => {
-      if (isSecondTry && isUnanswered()) payIfAccepted();
+    this.submitProposal('submitSummaryDetails', refreshAndPayIfAllowed, () => {
+      if (canPayAfterSecondTry && isSubmissionUnanswered()) refreshAndPayIfAllowed();
       else this.refreshAndContinueSale();
     });
   }
@@ -497,10 +505,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Refreshes the summary after an upload. If the document is the signed proposal form, and the customer hasn't agreed
    * by code, submits the proposal first.
    */
-  protected handleNewDocument(fileType: string): void {
+  protected submitOrRefreshAfterUpload(fileType: string): void {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
-    const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
-    if (isSigned && !this.saleProgress.saleHold()) this.submitProposal('sendProposalForm');
+    const isSignedInsteadOfCode = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
+    if (isSignedInsteadOfCode && !this.saleProgress.saleHold())
+      this.submitProposal('sendProposalForm');
     else this.refreshAndContinueSale(this.summarySettings().documentRules?.busyTextAfterUpload);
   }
 
@@ -515,8 +524,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * saved quote.
    */
   private saveUnsavedChange(): void {
-    const { needsSellerToComplete, firstIncompleteScreen } = this.saleProgress;
-    if (firstIncompleteScreen() && !needsSellerToComplete())
+    const { needsSellerToCompleteProposal, firstIncompleteScreen } = this.saleProgress;
+    if (firstIncompleteScreen() && !needsSellerToCompleteProposal())
       return this.summaryState.isSummaryReady.set(true);
     this.hasUnsavedChange.set(true);
     const { premium, product } = this.record();
@@ -525,7 +534,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       busyText: 'Saving the change',
       send: () =>
         this.record()
-          .mergeForSaving()
+          .prepareRecordForSaving()
           .pipe(
             switchMap((latestOutcome) =>
               latestOutcome.ok && !isPaid(latestOutcome.value)
@@ -551,7 +560,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         if (isKycCurrent) return this.refreshAndContinueSale();
         this.summaryState.hasRefreshFailed.set(true); // offers another refresh if the KYC check ends without a result
         return this.kycService.checkProposerKyc(this.record(), {
-          returnURL: this.kycService.buildReturnUrl(this.record()),
+          returnURL: this.kycService.buildSummaryUrl(this.record()),
         });
       },
     });
@@ -560,10 +569,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Refreshes the summary after a change. If a paid proposal is complete now, opens the thank-you page. */
   private refreshAndContinueSale(busyText?: string): void {
     this.summaryState.refresh((hasLatestQuote) => {
-      if (this.searchKycIfAsked(hasLatestQuote) || this.submitIfAgreed(hasLatestQuote)) return;
+      if (
+        this.startKycSearchIfRequested(hasLatestQuote) ||
+        this.submitIfNewlyAgreed(hasLatestQuote)
+      )
+        return;
       void this.sendPendingRequests();
-      const { isPaid, nextStep, missingToFinishText } = this.saleProgress;
-      if (isPaid() && nextStep() === 'finish' && !missingToFinishText()) this.openThankYouScreen();
+      const { isPaid, nextStep, missingFinalDocumentsMessage } = this.saleProgress;
+      if (isPaid() && nextStep() === 'finish' && !missingFinalDocumentsMessage())
+        this.openThankYouScreen();
     }, busyText);
   }
 
@@ -588,7 +602,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private openOnlinePayment(): void {
-    this.pendingRequestsService.dropPaymentFollowUps(this.record());
+    this.pendingRequestsService.removePaymentFollowUps(this.record());
     const { busyText, premium, product, value } = this.record();
     const { email, firstName, mobile } = product.customer(value());
     busyText.set('Opening the payment page');
@@ -605,10 +619,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
-    const missingDocument = this.saleProgress.missingPaymentDocumentMessage();
+    const missingDocument = this.saleProgress.getMissingPaymentDocumentMessage();
     if (missingDocument) return this.messageService.show(missingDocument);
     if (value().offlineConsent !== 'Yes') {
-      const missingDocuments = this.saleProgress.missingDocumentsMessage(isBankUser());
+      const missingDocuments = this.saleProgress.getMissingDocumentsMessage(isBankUser());
       if (missingDocuments) return this.messageService.show(missingDocuments);
       if (this.saleProgress.needsConsentBeforePayment()) return this.sendToOtp(true);
     }
@@ -618,12 +632,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private sendLink(operation: 'sendLink' | 'getconsent'): void {
     this.record().sendRequest({
       busyText: 'Sending the link',
-      prepare: () => [this.saleProgress.missingDocumentsMessage(true)].filter((missing) => missing),
+      prepare: () =>
+        [this.saleProgress.getMissingDocumentsMessage(true)].filter((missing) => missing),
       send: () => this.submissionService[operation](this.record(), this.summarySettings()),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
         this.record().updateNotes({ isPerhapsSent: true });
-        this.pendingRequestsService.dropPaymentFollowUps(this.record());
+        this.pendingRequestsService.removePaymentFollowUps(this.record());
       },
       onRefusal: (reason) => {
         if (reason === 'unanswered') this.record().updateNotes({ isPerhapsSent: true });
@@ -646,7 +661,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
   }
 
-  private openChangeLink(changeLink: ChangeLink | SectionLink): void {
+  private activateChangeLink(changeLink: ChangeLink | SectionLink): void {
     if (changeLink === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
     if ('screen' in changeLink) return this.openScreen(changeLink.screen);
     void scrollToAndFocus(document.getElementById(changeLink.part)!);

@@ -4,7 +4,7 @@ import { ProductConsent } from '../product/product-consent';
 import { REFERRAL_ZONE_DOCUMENT_RULES } from './documents.rules';
 import { PaymentType } from './offline-payment-rules';
 import {
-  applyConsent,
+  applyOrClearConsent,
   findNextStep,
   isPaidWithoutDeclarations,
   listSellerPaymentOptions,
@@ -34,7 +34,7 @@ describe('the next step of a proposal', () => {
     ['link', {}, 'link'],
     ['offline', { hasAgreed: true, isProposalAccepted: true }, 'offline'],
     ['agree', {}, 'offline'],
-    ['offline', { canPayOffline: true }, 'offline'],
+    ['offline', { skipsAgreeStepForOffline: true }, 'offline'],
     ['agree', { canPayOnSummary: false }, 'offline'],
     // The outdated consent would look valid to a customer who opens a link.
     ['agree', { isConsentOutdated: true }, 'link'],
@@ -49,7 +49,7 @@ describe('the next step of a proposal', () => {
     ['hold', { isOnHold: true }],
     ['hold', { isOnHold: true, hasAgreed: true, isProposalAccepted: true }],
     ['hold', { isOnHold: true }, 'link'],
-    ['hold', { isOnHold: true, canPayOffline: true }, 'offline'],
+    ['hold', { isOnHold: true, skipsAgreeStepForOffline: true }, 'offline'],
     ['finish', { isOnHold: true, canPayOnSummary: false, hasAgreed: true }],
   ])('is "%s" with %j, paid %s', (step, progress, paymentOption = 'online') => {
     expect(findNextStep({ ...sale, ...progress }, paymentOption)).toBe(step);
@@ -66,7 +66,7 @@ describe('a reported consent', () => {
     ['verified', { ruvivoOffline: 'Yes' }, true, { otpVerified: true, declarations: 'Yes' }],
   ] as const)('is written into the record: "%s" with %j', (consent, before, isDeclared, after) => {
     const record = { ...RECORD, otpVerified: true, ...before };
-    expect(applyConsent(record, consent, true)).toBe(isDeclared);
+    expect(applyOrClearConsent(record, consent, true)).toBe(isDeclared);
     expect(record).toMatchObject(after);
   });
 
@@ -93,7 +93,7 @@ describe('a reported consent', () => {
     [{ ruvivoOffline: 'Yes' }, { acceptsDeclarationsAtBank: true }, true],
   ])('"declared" counts with %j in a product with %j: %s', (told, consent, counts) => {
     const record = { ...RECORD, otpVerified: true, ...told };
-    expect(applyConsent(record, 'declared', false, consent)).toBe(counts);
+    expect(applyOrClearConsent(record, 'declared', false, consent)).toBe(counts);
     expect(record.otpVerified).toBe(false);
   });
 });
@@ -107,7 +107,7 @@ it.each<[Partial<SummaryRecord>, boolean]>([
 });
 
 describe('the documents of a zone', () => {
-  const { listDocumentRows, missingDocumentsMessage } = REFERRAL_ZONE_DOCUMENT_RULES;
+  const { listDocumentRows, getMissingDocumentsMessage } = REFERRAL_ZONE_DOCUMENT_RULES;
   const PROOF = 'AddressProof';
   const FORM = 'Proposal Form';
 
@@ -132,9 +132,9 @@ describe('the documents of a zone', () => {
   ] as const)(
     'for "%s" with %j and %j on file, asks for: "%s"',
     (referalReason, change, onFile, text) => {
-      expect(missingDocumentsMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(
-        text,
-      );
+      expect(
+        getMissingDocumentsMessage({ ...RECORD, referalReason, ...change }, onFile, false),
+      ).toBe(text);
     },
   );
 });

@@ -37,7 +37,7 @@ export interface StepConditions {
    * Whether the "offline" step needs no "agree" step before it. A bank's customers agree during the "offline" step.
    * Other customers may already have agreed by link.
    */
-  canPayOffline?: boolean;
+  skipsAgreeStepForOffline?: boolean;
   /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal. */
   isProposalAccepted?: boolean;
   /**
@@ -79,7 +79,7 @@ function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOptio
   if (
     conditions.canPayOnSummary &&
     paymentOption === 'offline' &&
-    !conditions.canPayOffline &&
+    !conditions.skipsAgreeStepForOffline &&
     !conditions.hasAgreed
   )
     return 'agree';
@@ -90,7 +90,7 @@ function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOptio
 }
 
 /** Whether the customer has agreed by code or on paper. */
-export function hasAgreed(record: Partial<SummaryRecord>): boolean {
+export function hasCustomerAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isProposalFormSigned(record);
 }
 
@@ -109,7 +109,7 @@ export function getChosenPaymentChannel(
  * Whether the customer also agrees to an offline payment by entering the one-time code. This is so if a link has asked
  * for that consent, and no other way to pay was chosen on the summary.
  */
-export function includesOfflineConsent(
+export function isConsentToOfflinePayment(
   { consent }: Pick<Product<never>, 'consent'>,
   { declarations, offline }: Partial<SummaryRecord>,
   chosenChannel?: PaymentChannel,
@@ -154,7 +154,7 @@ export function resolveConsent(
 }
 
 /** Writes a valid consent into the record, or clears the old one. Returns whether the declarations are accepted. */
-export function applyConsent(
+export function applyOrClearConsent(
   record: SummaryRecord,
   consent: Consent,
   isBankUser: boolean,
@@ -184,7 +184,7 @@ const PROOF_FIELDS = {
   link: 'offlineConsent',
 } as const satisfies Partial<Record<Proof, keyof SummaryRecord>>;
 
-export function readProofs(
+export function readConsentProofs(
   record: Partial<SummaryRecord>,
   areDeclarationsAccepted: boolean,
 ): Record<Proof, boolean> {
@@ -197,7 +197,7 @@ export function readProofs(
   };
 }
 
-export function clearInvalidProofs(
+export function clearInvalidConsentProofs(
   record: Partial<SummaryRecord>,
   validProofs: Record<Proof, boolean>,
 ): void {
@@ -230,7 +230,7 @@ const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
 };
 
 /** Returns the payment options for a customer who was asked to agree to an offline payment. */
-export function listOfflineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
+export function listPaymentOptionsAfterOfflineLink(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
     : ['Your agent collects the payment', 'By cheque'];
@@ -253,17 +253,17 @@ export function listCustomerPaymentOptions(
 }
 
 /** "Receipts, cheque or fund transfer" */
-function paymentTypesText(types: readonly PaymentType[]): string {
+function formatPaymentTypes(types: readonly PaymentType[]): string {
   const [firstType, ...otherTypes] = types.map((type) => PAYMENT_TYPE_NAMES[type]);
   const names = [firstType, ...otherTypes.map((name) => name.toLowerCase())];
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
 /** "Enter the details on the next page. Also possible: fund transfer" */
-function offlineOptionNote(types: readonly PaymentType[] = []): string {
+function getOfflineOptionNote(types: readonly PaymentType[] = []): string {
   const bankTypes = types.every(isBankPaymentType) ? [] : types.filter(isBankPaymentType);
   const bankTypesText = bankTypes.length
-    ? `. Also possible: ${paymentTypesText(bankTypes).toLowerCase()}`
+    ? `. Also possible: ${formatPaymentTypes(bankTypes).toLowerCase()}`
     : '';
   return `Enter the details on the next page${bankTypesText}`;
 }
@@ -278,14 +278,14 @@ export function listSellerPaymentOptions(
     payTodayReason,
   }: PaymentConditions,
 ): ChoiceListOption[] {
-  const consentText = hasAgreed(record) ? '' : 'agrees and ';
-  const isPaidAtBank = isBankUser || !!offlinePaymentTypes?.includes('DirectDebitFromRUVIVO');
+  const consentText = hasCustomerAgreed(record) ? '' : 'agrees and ';
+  const canPayAtBank = isBankUser || !!offlinePaymentTypes?.includes('DirectDebitFromRUVIVO');
   // If receipts and cheques aren't available, the label names the other payment types.
   const officeLabel =
     offlinePaymentTypes?.length && offlinePaymentTypes.every(isBankPaymentType)
-      ? paymentTypesText(offlinePaymentTypes)
+      ? formatPaymentTypes(offlinePaymentTypes)
       : 'Cheque or receipt';
-  const label = isPaidAtBank ? 'Pay at the bank' : officeLabel;
+  const label = canPayAtBank ? 'Pay at the bank' : officeLabel;
   const allowsOffline =
     !!offlinePaymentTypes?.length || isBankUser || record.offlineConsent === 'Yes';
   const options: (ChoiceListOption & { value: PaymentOption; isOffered?: boolean })[] = [
@@ -300,9 +300,9 @@ export function listSellerPaymentOptions(
       value: 'offline',
       label,
       note:
-        isPaidAtBank && offlinePaymentTypes?.length
-          ? paymentTypesText(offlinePaymentTypes)
-          : offlineOptionNote(offlinePaymentTypes),
+        canPayAtBank && offlinePaymentTypes?.length
+          ? formatPaymentTypes(offlinePaymentTypes)
+          : getOfflineOptionNote(offlinePaymentTypes),
       isOffered: !!offlinePaymentTypes && allowsOffline,
     },
     {
@@ -313,7 +313,7 @@ export function listSellerPaymentOptions(
         (!offlinePaymentTypes || allowsOffline) &&
         canAskConsentByLink &&
         hasCustomerEmail &&
-        !hasAgreed(record),
+        !hasCustomerAgreed(record),
     },
   ];
   return options.filter(({ isOffered = true }) => isOffered);

@@ -14,11 +14,11 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
   host: { class: 'stack' },
 })
 export class TermsToReadComponent {
-  readonly terms = input.required<string>();
+  readonly termsDocument = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexes = input<Readonly<Record<string, string>>>();
 
   protected readonly documentsToRead = computed(() =>
-    Object.entries({ 'policy terms': this.terms(), ...this.annexes() }),
+    Object.entries({ 'policy terms': this.termsDocument(), ...this.annexes() }),
   );
 }

@@ -113,24 +113,24 @@ function createPaidEnding(
  * Whether this app has set the status in the thank-you page's URL. Other statuses, such as "success", come from the
  * payment page.
  */
-export function isSaleEnd(status: string | undefined): status is SaleEnd {
+export function isSaleEndStatus(status: string | undefined): status is SaleEnd {
   return !!status && Object.hasOwn(ENDINGS, status);
 }
 
-export function isReportedPaid(status = ''): boolean {
+export function isPaymentSuccessStatus(status = ''): boolean {
   return status.toLowerCase() === 'success';
 }
 
 /** Whether the page has to ask the back end about the payment before it can say how the sale has ended. */
 export function needsPaymentCheck(status: string | undefined): boolean {
-  return !isSaleEnd(status) || status === 'quotefinalize';
+  return !isSaleEndStatus(status) || status === 'quotefinalize';
 }
 
 interface EndingContext {
   /** Whether the premium is paid according to the record. Used if the back end doesn't reply. */
   isPaid?: boolean;
   /** When the user last clicked "Check again": "15:43" */
-  recheckedAt?: string;
+  paymentRecheckedAt?: string;
   /**
    * The document that the policy still needs, such as "address proof". '' if none is missing, undefined if that is
    * unknown.
@@ -154,7 +154,7 @@ export function findSaleEnding(
   getCoveredText: () => string,
   context: EndingContext = {},
 ): SaleEnding {
-  const { isPaid, recheckedAt, missingAmount = 0, startDate, hasAgreed = false } = context;
+  const { isPaid, paymentRecheckedAt, missingAmount = 0, startDate, hasAgreed = false } = context;
   if (quote?.issued) {
     return {
       title: `${getCoveredText()} is covered${startDate ? ` from ${startDate}` : ''}`,
@@ -167,9 +167,11 @@ export function findSaleEnding(
     return createPaidEnding(!!quote, context);
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT_ENDING;
-  if (!isSaleEnd(status)) {
-    const ending = isReportedPaid(status) ? REPORTED_PAID_ENDING : UNCONFIRMED_ENDING;
-    return recheckedAt ? { ...ending, title: `Still not confirmed as of ${recheckedAt}` } : ending;
+  if (!isSaleEndStatus(status)) {
+    const ending = isPaymentSuccessStatus(status) ? REPORTED_PAID_ENDING : UNCONFIRMED_ENDING;
+    return paymentRecheckedAt
+      ? { ...ending, title: `Still not confirmed as of ${paymentRecheckedAt}` }
+      : ending;
   }
   if (status !== 'offlinepayment' || missingAmount <= 0) return ENDINGS[status];
   return {

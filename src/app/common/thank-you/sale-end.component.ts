@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
-import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { findQuoteById } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
@@ -29,7 +29,7 @@ import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { getFullName, describePayments } from '../product/describe';
-import { clearSaleEnd } from '../product/sale-end';
+import { clearLastSaleEnd } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../product/paid';
@@ -42,20 +42,20 @@ import { SellerService } from '../session/seller.service';
 import { consumeAgreement } from '../summary/consume-agreement';
 import { RequestContent, PendingRequestsService } from '../summary/pending-requests.service';
 import { SentPaymentsService } from '../summary/sent-payments.service';
-import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
+import { hasCustomerAgreed, SummaryRecord } from '../summary/summary.rules';
 import {
   EndingAction,
   findSaleEnding,
   needsPaymentCheck,
-  isSaleEnd,
-  isReportedPaid,
+  isSaleEndStatus,
+  isPaymentSuccessStatus,
   createUncheckedPaymentEnding,
 } from './endings';
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
 import {
   createCallerReturnUrl,
   findDueRequests,
-  rememberFirstVisitTime,
+  getOrStoreFirstVisitTime,
   endsSale,
 } from './thank-you.rules';
 
@@ -104,7 +104,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly pageComponent = viewChild.required(PageComponent);
 
   private readonly reportedSaleEnd = readReportedSaleEnd();
-  private readonly firstVisitedAt = rememberFirstVisitTime(this.pageModels);
+  private readonly firstVisitedAt = getOrStoreFirstVisitTime(this.pageModels);
   private readonly foundQuote = signal<QuoteRow | undefined>(undefined);
   /**
    * The document that the policy still needs, such as "address proof". '' if none is missing, undefined if that is
@@ -117,8 +117,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    */
   protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
   /** Whether the first look-up of the quote has ended, with a reply or a time-out. */
-  private readonly wasQuoteLookedUp = signal(false);
-  private readonly recheckedAt = signal<Date | undefined>(undefined);
+  private readonly hasFirstLookUpEnded = signal(false);
+  private readonly paymentRecheckedAt = signal<Date | undefined>(undefined);
   /**
    * Whether the proposal or the declarations still have to reach the back end. The page then offers to send them again.
    */
@@ -141,7 +141,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Whether the quote number in the URL isn't the one in the record. This happens if a payment page returns the user to
    * a browser tab without the record.
    */
-  private readonly showsOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
+  private readonly isQuoteOutsideRecord = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
@@ -156,7 +156,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly agentForLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.getPartnerSession();
-    if (canSeeOwnQuoteOnly && this.showsOtherQuote()) return undefined; // the address could name another customer's quote
+    if (canSeeOwnQuoteOnly && this.isQuoteOutsideRecord()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
@@ -169,31 +169,34 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
-    if (this.showsOtherQuote()) return !this.sellerService.getPartnerSession();
+    if (this.isQuoteOutsideRecord()) return !this.sellerService.getPartnerSession();
     // Without the proposer's address, there is no proposal to open yet. After sending a link for a price, or from the
     // list of quotes, the address isn't needed.
     const needsProposerAddress =
       consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
-    return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
+    return !needsProposerAddress || !!consent.getProposerAddress(this.record().value());
   });
   protected readonly saleEnding = computed(() => {
     const status = this.saleEndStatus();
-    if (!isSaleEnd(status) && !this.canLookUpQuote())
+    if (!isSaleEndStatus(status) && !this.canLookUpQuote())
       return createUncheckedPaymentEnding(this.canOpenProposal());
-    if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.wasQuoteLookedUp())
+    if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.hasFirstLookUpEnded())
       return undefined;
     const record = this.record().value();
     const getCoveredText = () =>
-      (!this.showsOtherQuote() && this.thankYouSettings().coveredText(record)) || this.quoteId();
-    const recheckedAt = this.recheckedAt();
+      (!this.isQuoteOutsideRecord() && this.thankYouSettings().getCoveredText(record)) ||
+      this.quoteId();
+    const paymentRecheckedAt = this.paymentRecheckedAt();
     return findSaleEnding(status, this.foundQuote(), getCoveredText, {
-      isPaid: needsPaymentCheck(status) && !this.showsOtherQuote() && isPaid(record),
-      recheckedAt: recheckedAt && format(recheckedAt, 'HH:mm'),
+      isPaid: needsPaymentCheck(status) && !this.isQuoteOutsideRecord() && isPaid(record),
+      paymentRecheckedAt: paymentRecheckedAt && format(paymentRecheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
-      missingAmount: this.sentPayment()?.missing,
+      missingAmount: this.sentOfflinePayment()?.missing,
       hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
-      startDate: this.showsOtherQuote() ? '' : this.getStartDateToShow(record),
-      hasAgreed: !this.showsOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
+      startDate: this.isQuoteOutsideRecord() ? '' : this.getStartDateToShow(record),
+      hasAgreed:
+        !this.isQuoteOutsideRecord() &&
+        (hasCustomerAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
 
@@ -202,14 +205,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * are issued outside this app.
    */
   private getStartDateToShow(record: R): string {
-    const { hasExternalPolicies, startDate } = this.thankYouSettings();
-    const date = formatReplyDate(startDate?.(record));
+    const { hasExternalPolicies, getStartDate } = this.thankYouSettings();
+    const date = formatReplyDate(getStartDate?.(record));
     const isShown = hasExternalPolicies ? isValidDate(date) : parseDate(date) > new Date();
     return isShown ? date : '';
   }
 
   /** The last offline payment for this quote. It may be less than the premium. */
-  private readonly sentPayment = computed(() => {
+  private readonly sentOfflinePayment = computed(() => {
     this.foundQuote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
     return isOffline ? this.sentPaymentsService.getLastSentPayment(this.quoteId()) : undefined;
@@ -217,31 +220,34 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly amountDetails = computed(() => {
     const { amountLabel } = this.saleEnding() ?? {};
     const record = this.record();
-    const { isPart, missing = 0 } = this.sentPayment() ?? {};
+    const { isPart, missing = 0 } = this.sentOfflinePayment() ?? {};
     const showsWholePremium = amountLabel === 'Paid' && isPart;
-    const recordPremium = this.showsOtherQuote()
+    const recordPremium = this.isQuoteOutsideRecord()
       ? 0
       : record.premium() - (showsWholePremium ? 0 : missing);
     const premium = Number(this.reportedSaleEnd.premium) || recordPremium;
     return (
       !!amountLabel &&
       premium > 0 && {
-        label: amountLabel === 'Price' ? (this.sentPayment()?.payment ?? amountLabel) : amountLabel,
+        label:
+          amountLabel === 'Price'
+            ? (this.sentOfflinePayment()?.payment ?? amountLabel)
+            : amountLabel,
         sum: formatRupees(premium),
-        year: this.showsOtherQuote() ? '' : describePayments(record.product, record.value()),
+        year: this.isQuoteOutsideRecord() ? '' : describePayments(record.product, record.value()),
       }
     );
   });
   protected readonly saleFacts = computed(() => {
     const { product, value } = this.record();
-    const customer = product.customer(this.showsOtherQuote() ? product.newRecord() : value());
+    const customer = product.customer(this.isQuoteOutsideRecord() ? product.newRecord() : value());
     const { email, mobile } = customer;
     const { status, transactionNo } = this.reportedSaleEnd;
     const facts: Fact[] = [
       ['Policy', this.foundQuote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
-      ['Payment page', isSaleEnd(status) ? '' : (status ?? '')],
+      ['Payment page', isSaleEndStatus(status) ? '' : (status ?? '')],
       this.createTimeFact(),
       ['Customer', this.sellerService.isCustomer() ? '' : getFullName(customer)],
       ['E-mail', maskEmail(email)],
@@ -297,8 +303,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       this.pageModels.setPageModel('reportedEnd', this.reportedSaleEnd);
     this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
     if (consent) this.addPendingRequests(consent);
-    if (isReportedPaid(this.reportedSaleEnd.status))
-      this.sentPaymentsService.noteOnlinePayment(this.quoteId());
+    if (isPaymentSuccessStatus(this.reportedSaleEnd.status))
+      this.sentPaymentsService.storeOnlinePaymentIfMissing(this.quoteId());
     void this.sendPendingRequests();
     this.getQuoteDetails();
   }
@@ -313,7 +319,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
     const needsCheck = needsPaymentCheck(this.saleEndStatus());
-    const isRecheck = this.wasQuoteLookedUp();
+    const isRecheck = this.hasFirstLookUpEnded();
     this.messageService.clear();
     this.lookUpErrorTexts.set([]);
     if (needsCheck) this.busyText.set('Checking the payment');
@@ -325,7 +331,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       quoteId,
     })
       .pipe(
-        emitNoReplyWhileWaiting(MAX_WAIT_MS),
+        emitNoReplyBeforeLateReply(MAX_WAIT_MS),
         switchMap((quoteOutcome) =>
           this.findMissingPolicyDocument(quoteOutcome.ok ? quoteOutcome.value : undefined).pipe(
             map((missingDocument) => ({ found: quoteOutcome, lacks: missingDocument })),
@@ -337,14 +343,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         this.busyText.set('');
         this.lookUpErrorTexts.set(quoteOutcome.ok || !needsCheck ? [] : quoteOutcome.messages);
         if (quoteOutcome.ok) {
-          if (isRecheck) this.recheckedAt.set(new Date());
+          if (isRecheck) this.paymentRecheckedAt.set(new Date());
           if (quoteOutcome.value?.isPaymentDone === 'No')
             this.sentPaymentsService.markLastPaymentAsPartial(quoteId);
           this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
           this.markRecordIfPaid();
         }
-        this.wasQuoteLookedUp.set(true);
+        this.hasFirstLookUpEnded.set(true);
         void this.sendPendingRequests();
       });
   }
@@ -352,16 +358,16 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private findMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documentRules } = this.thankYouSettings();
     const isWaitingForPolicy =
-      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.showsOtherQuote();
-    if (!documentRules?.missingPolicyDocument || !isWaitingForPolicy) return of('');
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteOutsideRecord();
+    if (!documentRules?.getMissingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
-      emitNoReplyWhileWaiting(),
+      emitNoReplyBeforeLateReply(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
         const typesOnFile = outcome.value
           .map(({ fileType }) => fileType)
           .filter((type) => !this.proofsService.isDocumentOfFormerProposer(quote.quoteId, type));
-        return documentRules.missingPolicyDocument!(this.record().value(), typesOnFile);
+        return documentRules.getMissingPolicyDocument!(this.record().value(), typesOnFile);
       }),
     );
   }
@@ -371,7 +377,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * paid.
    */
   private markRecordIfPaid(): void {
-    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
+    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteOutsideRecord()) return;
     this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
   }
@@ -379,7 +385,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private addPendingRequests(consent: ConsentSettings<R>): void {
     const record = this.record().value();
     const hasJustAgreed =
-      !!consent.proposerAddress(record) && consumeAgreement(this.pageModels, this.recordQuoteId());
+      !!consent.getProposerAddress(record) &&
+      consumeAgreement(this.pageModels, this.recordQuoteId());
     const dueRequests = findDueRequests(
       consent,
       this.reportedSaleEnd.status,
@@ -435,7 +442,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       this.record(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isPaymentRecorded && !this.showsOtherQuote(),
+        isPaid: isPaymentRecorded && !this.isQuoteOutsideRecord(),
       },
     );
     if (this.destroyRef.destroyed) return;
@@ -453,8 +460,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * of the last payment check instead.
    */
   private createTimeFact(): Fact {
-    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.showsOtherQuote();
-    const time = isPaymentTime ? this.firstVisitedAt : (this.recheckedAt() ?? this.firstVisitedAt);
+    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isQuoteOutsideRecord();
+    const time = isPaymentTime
+      ? this.firstVisitedAt
+      : (this.paymentRecheckedAt() ?? this.firstVisitedAt);
     return [isPaymentTime ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
   }
 
@@ -474,11 +483,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   private navigateToSummary(): void {
     const { product } = this.record();
-    const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const isLinked = this.showsOtherQuote() || this.wasLinkSentFromList();
-    // After `clearSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
-    if (!isLinked) clearSaleEnd(this.pageModels);
-    const queryParams = { quoteid: isLinked ? linkId : null };
+    const quoteIdForUrl = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
+    const loadsQuoteFromUrl = this.isQuoteOutsideRecord() || this.wasLinkSentFromList();
+    // After `clearLastSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
+    if (!loadsQuoteFromUrl) clearLastSaleEnd(this.pageModels);
+    const queryParams = { quoteid: loadsQuoteFromUrl ? quoteIdForUrl : null };
     void this.router.navigate([getSummaryAddress(product)], { queryParams });
   }
 

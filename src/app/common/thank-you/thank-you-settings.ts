@@ -8,7 +8,7 @@ export type DeclarationsUpload = Partial<UploadFileData>;
 /** What the thank-you page sends to the back end after the customer has agreed to a proposal. */
 export interface ConsentSettings<R> {
   /** Returns the first line of the proposer's address. Without it, the proposal isn't complete, and isn't sent. */
-  proposerAddress(record: R): string | undefined;
+  getProposerAddress(record: R): string | undefined;
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
   /** By default, the proposal isn't sent if the signed form was uploaded. Set this to send it anyway. */
   sendsProposalDespiteUpload?: true;
@@ -31,8 +31,8 @@ export interface ThankYouSettings<R> {
   /** Limits the search for the quote to this campaign. */
   campaignCode?: string;
   /** Returns who or what the policy covers: "Arvind's family" */
-  coveredText(record: R): string;
-  startDate?(record: R): string;
+  getCoveredText(record: R): string;
+  getStartDate?(record: R): string;
   /** Set if the customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;
   /** Set if the policies are issued in another system, so that users can't find them in this app. */

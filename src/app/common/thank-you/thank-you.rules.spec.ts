@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
 import { findSaleEnding } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { coveredPeopleText, createCallerReturnUrl, findDueRequests } from './thank-you.rules';
+import { createCallerReturnUrl, findDueRequests, getCoveredPeopleText } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -77,7 +77,7 @@ it.each([
     relationshipWithProposer,
     firstName,
   }));
-  expect(coveredPeopleText(insured)).toBe(expected);
+  expect(getCoveredPeopleText(insured)).toBe(expected);
 });
 
 it('says when the cover begins if that is in the future', () => {
@@ -98,7 +98,7 @@ it('says how much is missing after an offline payment, unless the premium counts
 describe('what is sent after a consent', () => {
   const OFFLINE = { offlineConsent: 'Yes' } as const;
   const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({
-    proposerAddress: () => '',
+    getProposerAddress: () => '',
     proposalFields: () => ({ referralStatus: 'STP' }),
     ...own,
   });

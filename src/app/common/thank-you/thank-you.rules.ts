@@ -8,7 +8,7 @@ import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
  * Returns whom the policy covers: "Sunita" or "Arvind's family". If the proposer isn't insured, names the first insured
  * person.
  */
-export function coveredPeopleText(insured: readonly FamilyMember[]): string {
+export function getCoveredPeopleText(insured: readonly FamilyMember[]): string {
   const name = (insured.find(isProposer) ?? insured[0])?.firstName ?? '';
   return name && insured.length > 1 ? `${name}'s family` : name;
 }
@@ -46,7 +46,7 @@ export function endsSale({ status }: ThankYouModel): boolean {
 }
 
 /** Returns when the thank-you page was first opened. The time is stored, so that a reload doesn't change it. */
-export function rememberFirstVisitTime(pageModels: ModelDataService): Date {
+export function getOrStoreFirstVisitTime(pageModels: ModelDataService): Date {
   const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
   pageModels.setPageModel('firstThankYouVisit', time);
   return new Date(JSON.parse(time) as string);

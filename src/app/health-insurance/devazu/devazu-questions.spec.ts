@@ -1,6 +1,6 @@
 import { newIllness, peopleToAnswer, questionsOf } from '../../common/medical/medical.rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
-import { DEVAZU_HEALTH, listDeclaredAnswers } from './devazu-questions';
+import { DEVAZU_HEALTH, listDeclaredHealthQuestions } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { toDevazuRequest } from './devazu.product';
 
@@ -61,7 +61,7 @@ it.each(['Yes', 'No'])(
     DEVAZU_HEALTH.applyAnswers(record, healthy);
     const [{ additionMedicalDetails: remainingIllnesses }] = record.insuredDetailsData;
     expect(remainingIllnesses).toEqual(savedAnswer === 'Yes' ? additionMedicalDetails : []);
-    const declared = listDeclaredAnswers(record);
+    const declared = listDeclaredHealthQuestions(record);
     expect(declared.filter(({ who }) => who).map(({ who }) => who)).toEqual(
       savedAnswer === 'Yes' ? ['Arvind'] : [],
     );

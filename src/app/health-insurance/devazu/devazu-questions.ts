@@ -8,8 +8,8 @@ import {
 } from '../../common/medical/medical.rules';
 import { AskedQuestion, listAskedQuestions } from '../../common/summary/asked-questions';
 import {
-  buildHealthQuestions,
-  createQuestionsWithHabits,
+  createHealthAndHabitQuestions,
+  createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
   getAnswerAndTickFields,
   HABIT_QUESTIONS,
@@ -23,7 +23,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...buildHealthQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
+    ...createHealthQuestionList(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
       ...getAnswerAndTickFields('medicalQuestionFive'),
@@ -48,7 +48,7 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
 };
 
 /** The questions about health and habits that sellers ask. */
-export const DEVAZU_HEALTH = withSeventhQuestionIllnesses(
+export const DEVAZU_HEALTH = withKeptSeventhQuestionIllnesses(
   createDevazuHealthQuestions(HEALTH_QUESTIONS),
 );
 
@@ -68,7 +68,7 @@ function createDevazuHealthQuestions(
   healthSection: typeof HEALTH_QUESTIONS,
   getHabitSection: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
 ): HealthPart<DevazuPolicyModel> {
-  const baseQuestions = createQuestionsWithHabits(healthSection);
+  const baseQuestions = createHealthAndHabitQuestions(healthSection);
   return {
     sections: (record) => [
       healthSection,
@@ -97,7 +97,7 @@ function createDevazuHealthQuestions(
       });
     },
     applyIllnesses: baseQuestions.applyIllnesses,
-    missingAnswers: findMissingTopUpAnswers,
+    missingAnswers: findOmittedTopUpAnswerFields,
     findFirstIncompleteScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
@@ -106,7 +106,7 @@ function createDevazuHealthQuestions(
  * Keeps the illnesses that a customer has entered for the seventh question. The sellers' form doesn't ask this question
  * and would otherwise remove them.
  */
-function withSeventhQuestionIllnesses(
+function withKeptSeventhQuestionIllnesses(
   healthQuestions: HealthPart<DevazuPolicyModel>,
 ): typeof healthQuestions {
   return {
@@ -145,7 +145,7 @@ function createHabitSectionForCustomers({
  * Returns the health questions and answers that the customer declares to be true. Omits the top-up's questions until
  * all are answered. Includes a "Yes" to the seventh question, which sellers don't ask, if the customer gave it earlier.
  */
-export function listDeclaredAnswers(
+export function listDeclaredHealthQuestions(
   record: DevazuPolicyModel,
   healthQuestions = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
@@ -171,7 +171,7 @@ export function listDeclaredAnswers(
  * Removes the illnesses of people who said "Yes" only to the top-up's questions. Call this after the top-up was
  * removed. The "Yes" stays in the record, in case the top-up is added again.
  */
-export function clearRemovedTopUpAnswers(record: DevazuPolicyModel): void {
+export function clearIllnessesOfRemovedTopUp(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
   const sections = DEVAZU_CUSTOMERS_HEALTH.sections(record); // a customer may have answered the seventh question
   DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, index) => {
@@ -190,7 +190,7 @@ export function clearRemovedTopUpAnswers(record: DevazuPolicyModel): void {
 }
 
 /** Returns the fields of the top-up's answers that the saved quote omits. The form doesn't preset "No" for them. */
-function findMissingTopUpAnswers(record: DevazuPolicyModel): string[] {
+function findOmittedTopUpAnswerFields(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
   return TOP_UP_QUESTIONS.questions

@@ -63,11 +63,11 @@ export function readSavedDevazuQuote(
  * "No".
  */
 function withoutDefaultTopUpAnswers(member: DevazuInsured): DevazuInsured {
-  const copy = { ...member };
+  const cleanedMember = { ...member };
   for (const { answer, tick } of TOP_UP_ANSWER_FIELDS) {
     if (isYes(member[answer]) || isYes(member[tick])) continue;
-    delete copy[answer];
-    delete copy[tick];
+    delete cleanedMember[answer];
+    delete cleanedMember[tick];
   }
-  return copy;
+  return cleanedMember;
 }

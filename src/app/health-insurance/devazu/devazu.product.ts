@@ -1,6 +1,6 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
-import { listChosenCovers } from '../shared/covers';
+import { listChosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
@@ -62,7 +62,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
 };
 
 function getExtraCoverTexts(record: DevazuPolicyModel): string[] {
-  return [...listChosenCovers(COVERS, record), getTopUpText(record)].filter(Boolean);
+  return [...listChosenCoverTexts(COVERS, record), getTopUpText(record)].filter(Boolean);
 }
 
 export function toDevazuRequest(record: DevazuPolicyModel): DevazuPolicyModel {
@@ -117,9 +117,11 @@ function createDevazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!price || !sumInsured) return []; // after a change of plan, there is no price yet
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
-  const label = [planType, formatRupeesShort(sumInsured), ...listChosenCovers(COVERS, record)].join(
-    ', ',
-  );
+  const label = [
+    planType,
+    formatRupeesShort(sumInsured),
+    ...listChosenCoverTexts(COVERS, record),
+  ].join(', ');
   return [
     ...createPriceLines(label, { ...price, finalPremium: price.finalPremium - topUpPrice }),
     ...(topUpPrice ? [{ label: TOP_UP.name, amount: topUpPrice }] : []),

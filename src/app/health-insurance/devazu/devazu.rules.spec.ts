@@ -8,11 +8,11 @@ import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import {
-  addTopUpAndClearDefaults,
-  switchOnTopUp,
+  addTopUpAndClearDefaultAnswers,
+  addTopUpKeepingAnswers,
   removeTopUp,
 } from './devazu-premium/top-up.rules';
-import { listDeclaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { listDeclaredHealthQuestions, DEVAZU_HEALTH } from './devazu-questions';
 import {
   DevazuInsured,
   newDevazuInsured,
@@ -237,7 +237,7 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
-    addTopUpAndClearDefaults(record, '1000000');
+    addTopUpAndClearDefaultAnswers(record, '1000000');
     expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'medical-questions',
     );
@@ -247,7 +247,7 @@ describe('a saved quote', () => {
       return [one, two];
     };
     expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as the person's own answer
-    expect(listDeclaredAnswers(record).map(({ ask }) => ask)).not.toContain(
+    expect(listDeclaredHealthQuestions(record).map(({ ask }) => ask)).not.toContain(
       QUESTIONS.VarelTopUp.medicalQuestionOne.ask,
     );
     const first = { ...record.insuredDetailsData[0], medicalDetails: undefined };
@@ -255,7 +255,7 @@ describe('a saved quote', () => {
       toDevazuRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData,
     ).toMatchObject([{ vtuMedicalQuestionOne: 'No' }]);
     DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
-    addTopUpAndClearDefaults(record, '1500000'); // another sum insured needs no new answers
+    addTopUpAndClearDefaultAnswers(record, '1500000'); // another sum insured needs no new answers
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
@@ -263,7 +263,7 @@ describe('a saved quote', () => {
   it('needs answers for a top-up that is added to a saved quote without any, and keeps them', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
-    addTopUpAndClearDefaults(record, '1000000');
+    addTopUpAndClearDefaultAnswers(record, '1000000');
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
     const [person] = DEVAZU_HEALTH.people(record);
     const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
@@ -284,7 +284,7 @@ describe('a saved quote', () => {
       additionMedicalDetails: [asthma],
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...topUpAnswers }];
-    switchOnTopUp(record, '1000000');
+    addTopUpKeepingAnswers(record, '1000000');
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
@@ -293,7 +293,7 @@ describe('a saved quote', () => {
     expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
-    switchOnTopUp(record, '1000000');
+    addTopUpKeepingAnswers(record, '1000000');
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
@@ -311,7 +311,7 @@ describe('a saved quote', () => {
       const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
       record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
       Object.assign(record.proposerDetailsData, home);
-      switchOnTopUp(record, '1000000');
+      addTopUpKeepingAnswers(record, '1000000');
 
       removeTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
@@ -327,7 +327,7 @@ describe('a saved quote', () => {
       const seller = { getSellingAgent: (agent: object) => agent } as SellerService;
       if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
-      addTopUpAndClearDefaults(record, '1000000');
+      addTopUpAndClearDefaultAnswers(record, '1000000');
       const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
       expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
@@ -340,7 +340,7 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
     record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
     Object.assign(record.proposerDetailsData, home);
-    switchOnTopUp(record, '1000000');
+    addTopUpKeepingAnswers(record, '1000000');
     removeTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
 
@@ -349,7 +349,7 @@ describe('a saved quote', () => {
     member.medicalDetails = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
     member.additionMedicalDetails = [gout];
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
-    addTopUpAndClearDefaults(record, '1000000');
+    addTopUpAndClearDefaultAnswers(record, '1000000');
     expect(member.additionMedicalDetails).toEqual([gout, newIllness()]);
     expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'additional-medical',

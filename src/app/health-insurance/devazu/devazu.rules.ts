@@ -1,8 +1,8 @@
 import {
+  applyChosenTermDates,
   applyHealthPremium,
   applySavedHealthProposal,
-  updatePolicyDates,
-  withReferralReasonUpdate,
+  withReferralReasonReset,
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { applySavedQuote } from '../shared/saved-quote-replies';
@@ -13,7 +13,7 @@ import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
-  updatePolicyDates(record);
+  applyChosenTermDates(record);
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
 
@@ -21,12 +21,12 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
  * Writes new prices into the record after a change on a later screen than the price screen. Keeps the zone, the
  * top-up's quote id and, if the start date hasn't changed, the policy's end date.
  */
-export function applyPriceUpdate(record: DevazuPolicyModel, premium: HealthPremium): void {
+export function applyPriceOnLaterScreen(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
   // The record has no price yet if the price screen was skipped, because the eldest member's date of birth matched none
   // of the insured people. In this case, the new prices also set the zone.
-  if (!premiumQuoteDetails.length) withReferralReasonUpdate(applyPrice)(record, premium);
+  if (!premiumQuoteDetails.length) withReferralReasonReset(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
     premiumData.policyExpiryDate = policyExpiryDate;
@@ -47,7 +47,7 @@ export function applySavedProposal(
  * Extends `applyQuote`, which writes a saved quote into the record. If another user has added the top-up to the quote,
  * removes each default "No" to the top-up's questions, so that they are asked.
  */
-export function withTopUpAnswerUpdate(
+export function withTopUpAndWellnessUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
   { sellsTopUp } = { sellsTopUp: true },
 ): typeof applyQuote {

@@ -18,10 +18,10 @@ export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   /** Whether the price screen asks staff of the bank Ruvivo if the policy should renew automatically. */
   asksAutoRenewal: boolean;
   /** Whether the form on the price screen has to be complete before the quote is shared. */
-  sharesOnlyCompleted: boolean;
+  requiresCompleteFormToShare: boolean;
   getPremiumForLink(record: DevazuPolicyModel): number;
   /** Whether customers without a PAN have to confirm that they want to continue. */
-  confirmsMissingPan?: true;
+  asksToContinueWithoutPan?: true;
 }
 
 type Token<T> = InjectionToken<T>;

@@ -6,7 +6,7 @@ import { mergeChanges } from '../../common/saved-quote/merge';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { listChosenCovers } from '../shared/covers';
+import { listChosenCoverTexts } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
 import { applySavedQuote, applySavedQuoteWithoutSeller } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
@@ -90,7 +90,7 @@ describe('a saved Devazu quote', () => {
       const quote = parts({ ...replyWithBenefit, insuredDetailsList: list });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       SELLERS_EDITION.updateFieldsFromPeople(record, structuredClone(record));
-      expect(listChosenCovers([WELLNESS], record)).toHaveLength(1); // the benefit is always chosen
+      expect(listChosenCoverTexts([WELLNESS], record)).toHaveLength(1); // the benefit is always chosen
       return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
     };
     expect(people()).toEqual(['Yes', 'Yes']);
@@ -376,8 +376,8 @@ describe('a saved Devazu quote', () => {
     let record = newDevazuPolicy();
     for (const isVTUOpted of ['No', 'Yes']) {
       const comparison = quote.compareWithMergeBase(saved(isVTUOpted));
-      record = quote.getSavedRecord(record, comparison);
-      quote.noteMergedQuote(comparison, record);
+      record = quote.createRecordFromSavedQuote(record, comparison);
+      quote.storeAsMergeBase(comparison, record);
     }
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
     expect(DEVAZU_HEALTH.missingAnswers!(record)).toHaveLength(2);

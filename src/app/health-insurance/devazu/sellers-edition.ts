@@ -1,10 +1,10 @@
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { updateWellnessBenefit } from '../shared/wellness';
-import { clearRemovedTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { updateWellnessFromInsuredPeople } from '../shared/wellness';
+import { clearIllnessesOfRemovedTopUp, DEVAZU_HEALTH } from './devazu-questions';
 import { getPremiumWithoutTopUp, newDevazuInsured } from './devazu.model';
-import { applyPriceUpdate, withTopUpAnswerUpdate } from './devazu.rules';
+import { applyPriceOnLaterScreen, withTopUpAndWellnessUpdate } from './devazu.rules';
 import { Edition } from './edition';
 import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
@@ -12,11 +12,11 @@ import { setSalesChannel } from './seller.rules';
 export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {
-    updateWellnessBenefit(record, before);
-    clearRemovedTopUpAnswers(record);
+    updateWellnessFromInsuredPeople(record, before);
+    clearIllnessesOfRemovedTopUp(record);
   },
-  applyPrice: applyPriceUpdate,
-  applySavedQuote: withTopUpAnswerUpdate(applySavedQuote),
+  applyPrice: applyPriceOnLaterScreen,
+  applySavedQuote: withTopUpAndWellnessUpdate(applySavedQuote),
   summarySections: createSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getStartScreen: (sellerService) =>
@@ -29,7 +29,7 @@ export const SELLERS_EDITION: Edition = {
   createInsured: newDevazuInsured,
   sellsTopUp: true,
   asksAutoRenewal: true,
-  sharesOnlyCompleted: true,
+  requiresCompleteFormToShare: true,
   getPremiumForLink: getPremiumWithoutTopUp,
   consentSettings: { uploadAfterProposal: undefined }, // offline payments upload the declarations themselves
 };

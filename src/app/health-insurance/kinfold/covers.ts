@@ -8,7 +8,7 @@ import {
 } from '../shared/covers';
 import { getWellnessNote, WELLNESS } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
-import { createWellnessFields, getNamesWithWellness, setWellnessForAdults } from './people';
+import { createWellnessFields, getNamesWithWellness, setWellnessForTwoAdults } from './people';
 
 interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
@@ -49,7 +49,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
           createWellnessFields(insured.insuredInformation.dateOfBirth, false).visiblehealthCover,
       ),
     isOn: (record) => getNamesWithWellness(record).length > 0,
-    setOn: setWellnessForAdults,
+    setOn: setWellnessForTwoAdults,
   },
   toKinfoldCover(CO_PAYMENT),
 ];

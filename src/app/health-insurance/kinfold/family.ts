@@ -38,7 +38,7 @@ export const FAMILY = {
 };
 
 const CHILD_AGES: AgeLimits = {
-  fromDays: 90,
+  minAgeInDays: 90,
   hint: '90 days or older',
   tooYoungText: 'Children must be at least 90 days old',
 };

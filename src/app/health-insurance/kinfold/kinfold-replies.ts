@@ -72,7 +72,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
 }
 
 /** Reads the prices of all terms. Throws if the chosen term has none, because the sale continues with this price. */
-export function readPricesWithChosenTerm(
+export function readPricesRequiringChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
 ): Outcome<KinfoldPrice> {
@@ -99,19 +99,20 @@ export interface SavedReply {
   SAVEDDETAILS: FlagsReply & { STATUS: { Message: string } };
 }
 
-function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
+function readOutcomeFromMessage({ Message }: { Message: string }, successMessage: string): Outcome {
   return Message === successMessage ? acceptedOutcome(undefined) : readRefusal(Message);
 }
 
-export function readSaveProposerReply({
-  SAVEDDETAILS: savedDetails,
-}: SavedReply): Outcome<QuoteFlags> {
-  const outcome = readSaveResult(savedDetails.STATUS, 'Propser Details Saved Successfully.');
+export function readProposerReply({ SAVEDDETAILS: savedDetails }: SavedReply): Outcome<QuoteFlags> {
+  const outcome = readOutcomeFromMessage(
+    savedDetails.STATUS,
+    'Propser Details Saved Successfully.',
+  );
   return outcome.ok ? acceptedOutcome(readQuoteFlags(savedDetails)) : outcome;
 }
 
-export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
-  return readSaveResult(STATUS, 'Insured details Saved Successfully');
+export function readPeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
+  return readOutcomeFromMessage(STATUS, 'Insured details Saved Successfully');
 }
 
 /**

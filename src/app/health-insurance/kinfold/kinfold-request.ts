@@ -20,8 +20,8 @@ export function toKinfoldRequest(record: KinfoldModel): object {
   const wasFamilyAskedAboutHealth = wasAskedAboutHealth(record.insuredDetails, contactDetails);
   const self = people.find(isProposer);
   // Until the proposer is known, the first insured person is sent as the proposer.
-  const likelyProposer = self ?? people[0];
-  const namedProposer = proposerInfo.firstName ? proposerInfo : likelyProposer;
+  const selfOrFirstInsured = self ?? people[0];
+  const proposerToSend = proposerInfo.firstName ? proposerInfo : selfOrFirstInsured;
   return {
     ...record,
     recipient: undefined,
@@ -47,8 +47,8 @@ export function toKinfoldRequest(record: KinfoldModel): object {
       ...proposer,
       ...PROPOSER_CONSTANTS,
       isSelfInsured: self ? 'Yes' : 'No',
-      name: recipient ?? `${namedProposer?.firstName ?? ''} ${namedProposer?.lastName || '.'}`,
-      dob: namedProposer?.dateOfBirth || likelyProposer?.dateOfBirth,
+      name: recipient ?? `${proposerToSend?.firstName ?? ''} ${proposerToSend?.lastName || '.'}`,
+      dob: proposerToSend?.dateOfBirth || selfOrFirstInsured?.dateOfBirth,
     },
     product: {
       ...product,

@@ -5,17 +5,17 @@ import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
-import { listChosenCovers } from '../shared/covers';
+import { listChosenCoverTexts } from '../shared/covers';
 import { createPriceLines } from '../shared/health-price';
-import { formatPaidTerm } from '../shared/health-product';
+import { formatTermOrInstalment } from '../shared/health-product';
 import { COVERS } from './covers';
 import { KINFOLD_HOME } from './home';
 import {
   hasPrice,
   KINFOLD_NUMBERS,
   PremiumReply,
-  readPricesWithChosenTerm,
-  readSaveProposerReply,
+  readPricesRequiringChosenTerm,
+  readProposerReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
@@ -60,14 +60,14 @@ export const KINFOLD: Product<KinfoldModel> = {
           .filter(isProposer),
     },
     saveEndpoint: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
-    readSaveReply: readSaveProposerReply,
+    readSaveReply: readProposerReply,
     summarySearch: { sellerParameter: 'agentId' },
     address: KINFOLD_HOME,
     price: {
       endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numberFields: KINFOLD_NUMBERS,
       applyPrice: (record, reply: PremiumReply) => {
-        const outcome = hasPrice(reply) && readPricesWithChosenTerm(reply, record);
+        const outcome = hasPrice(reply) && readPricesRequiringChosenTerm(reply, record);
         if (!outcome || !outcome.ok) return false;
         applyPrice(record, outcome.value);
         return true;
@@ -80,7 +80,8 @@ export const KINFOLD: Product<KinfoldModel> = {
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,
-  termText: ({ product }) => formatPaidTerm(product.periodOfInsurance, product.installmentTerm),
+  termText: ({ product }) =>
+    formatTermOrInstalment(product.periodOfInsurance, product.installmentTerm),
   paymentsPerYear: ({ product }) => product.installmentTerm || 1,
   coverText: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map(
@@ -88,13 +89,13 @@ export const KINFOLD: Product<KinfoldModel> = {
     );
     return describeCover(family, sumInsured);
   },
-  extraCovers: (record) => listChosenCovers(COVERS, record),
+  extraCovers: (record) => listChosenCoverTexts(COVERS, record),
   priceLines: (record) => {
     const outcome = getChosenPrice(record);
     if (!outcome?.FINALPREMIUM) return [];
     const label = [
       formatRupeesShort(record.product.sumInsured),
-      ...listChosenCovers(COVERS, record),
+      ...listChosenCoverTexts(COVERS, record),
     ];
     return createPriceLines(label.join(', '), { ...outcome, finalPremium: outcome.FINALPREMIUM });
   },

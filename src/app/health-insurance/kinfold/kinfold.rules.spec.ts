@@ -10,7 +10,7 @@ import {
   readFirstFormEntries,
   syncSelfAndProposer,
 } from './kinfold.rules';
-import { setWellnessForAdults } from './people';
+import { setWellnessForTwoAdults } from './people';
 import { createSummarySections } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
 import { withDefaultAnswers } from './questions';
@@ -37,7 +37,7 @@ const namesWithBenefit = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives the wellness benefit by age, and sends it in all three places', () => {
   const record = structuredClone(FAMILY);
-  setWellnessForAdults(record, true);
+  setWellnessForTwoAdults(record, true);
   expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
   expect(toKinfoldRequest(record)).toMatchObject({
     noOfMembers: 3,
@@ -52,7 +52,7 @@ it('gives the wellness benefit by age, and sends it in all three places', () => 
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  setWellnessForAdults(record, false);
+  setWellnessForTwoAdults(record, false);
   expect(namesWithBenefit(record)).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { lacksIllness } from '../../common/medical/medical.rules';
-import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
+import { getNamesToSend, Identity, normalizeIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { inferGenderFromRelation, isChild, isOfAge } from '../../common/people/relations';
@@ -26,7 +26,7 @@ import {
   findSelf,
   getNamesWithWellness,
   hasWellness,
-  setWellnessForAdults,
+  setWellnessForTwoAdults,
 } from './people';
 import { getChosenPrice, getZone, isChosenTermUnavailable } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
@@ -54,7 +54,7 @@ export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
   return {
     members: insuredDetails.map(({ insuredInformation: person }, index) => ({
       known: index,
-      ...toIdentity(person),
+      ...normalizeIdentity(person),
       wellness: hasWellness(person),
       relation: person.relationshipWithProposer,
     })),
@@ -74,7 +74,7 @@ export function getPrefilledMemberDetails(
   { proposerInfo }: KinfoldModel,
 ): Partial<Identity> {
   if (relation !== 'Self') return {};
-  const { gender, ...knownDetails } = toIdentity(proposerInfo);
+  const { gender, ...knownDetails } = normalizeIdentity(proposerInfo);
   return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people can only be male or female
 }
 
@@ -98,7 +98,7 @@ export function applyFirstFormEntries(
       gender: inferGenderFromRelation(relation) || gender,
       ...createWellnessFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
-        occupation: getChildOccupation(insured.insuredInformation, dateOfBirth),
+        occupation: getChildOccupationForBirthDate(insured.insuredInformation, dateOfBirth),
       }),
     };
     return { ...insured, insuredInformation };
@@ -114,14 +114,14 @@ export function applyFirstFormEntries(
  * Returns the occupation of a son or daughter. Minors have none, so theirs is ''. For an adult, '' means that the
  * occupation still has to be entered.
  */
-function getChildOccupation(
-  childBefore: InsuredInformation,
+function getChildOccupationForBirthDate(
+  previousDetails: InsuredInformation,
   dateOfBirth: string,
 ): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
-  return childBefore.dateOfBirth === dateOfBirth
-    ? childBefore.occupation
-    : (childBefore.occupation ?? '');
+  return previousDetails.dateOfBirth === dateOfBirth
+    ? previousDetails.occupation
+    : (previousDetails.occupation ?? '');
 }
 
 /**
@@ -184,7 +184,7 @@ export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
       ? rows
       : [...rows, OFFLINE_ADDRESS_PROOF];
   },
-  missingPaymentDocumentMessage: (onFile) =>
+  getMissingPaymentDocumentMessage: (onFile) =>
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
@@ -203,7 +203,7 @@ export function applySavedQuote(
   // Some saved quotes have the wellness benefit without saying for whom. In this case, the first two adults get it.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !getNamesWithWellness(record).length)
-    setWellnessForAdults(record, true);
+    setWellnessForTwoAdults(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
@@ -219,7 +219,7 @@ export function applySavedQuote(
  * Whether the occupation of an adult son or daughter still has to be entered. The occupation is '' in this case. If it
  * is undefined, the saved quote only omits it.
  */
-function lacksAdultChildOccupation(person: InsuredInformation): boolean {
+function isAdultChildOccupationEmpty(person: InsuredInformation): boolean {
   const isAdult = isOfAge(person.dateOfBirth, new Date());
   return isChild(person.relationshipWithProposer) && isAdult && person.occupation === '';
 }
@@ -234,13 +234,13 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   if (isChosenTermUnavailable(record)) return 'kinfold-premium';
   const wasCompleted = hasProposerAddress(record) && !isChanged;
   const people = insuredDetails.map((insured) => insured.insuredInformation);
-  const areAllNamed = people.every(
-    (person) => (person.firstName || person.lastName) && !lacksAdultChildOccupation(person),
+  const haveNamesAndOccupations = people.every(
+    (person) => (person.firstName || person.lastName) && !isAdultChildOccupationEmpty(person),
   );
-  const isReachable = wasCompleted || hasContactDetails(record);
+  const isContactKnownOrOptional = wasCompleted || hasContactDetails(record);
   if (
-    !areAllNamed ||
-    !isReachable ||
+    !haveNamesAndOccupations ||
+    !isContactKnownOrOptional ||
     isEntryMissingForSome(people, ({ height }) => height, wasCompleted)
   ) {
     return 'insured-details';

@@ -15,11 +15,11 @@ import {
   KinfoldPrice,
   readKinfoldProposalReply,
   readKinfoldUploadReply,
+  readPeopleReply,
   readPrices,
-  readPricesWithChosenTerm,
+  readPricesRequiringChosenTerm,
+  readProposerReply,
   readQuoteLinkReply,
-  readSavePeopleReply,
-  readSaveProposerReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel } from './kinfold.model';
@@ -54,7 +54,7 @@ export class KinfoldService extends ProductService<
     saveProposer: {
       path: '/Product/Kinfold/SaveProposerDetails',
       body: (record) => KINFOLD.requestBody!(record),
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: { body: withBackEndNames, read: readKinfoldProposalReply },
     retrievequotedetails: { read: readSavedKinfoldQuote },
@@ -67,7 +67,7 @@ export class KinfoldService extends ProductService<
       body: () => null,
       read: createOfflinePaymentReader({ refusalCode: 'E-0001' }),
     },
-    more: {
+    additionalCalls: {
       sendQuoteLink: {
         path: '/Product/Kinfold/GProposal',
         about: 'the link',
@@ -77,31 +77,31 @@ export class KinfoldService extends ProductService<
       proceedPremium: {
         ...PROCEED_CALL,
         body: toRequestWithoutProcess,
-        read: readPricesWithChosenTerm,
+        read: readPricesRequiringChosenTerm,
       },
       lookUpPrices: { ...PROCEED_CALL, body: toRequestWithoutProcess, read: readPrices },
       saveInsuredDetails: {
         path: '/Product/Kinfold/SaveInsuredDetails',
         about: 'the people',
         body: (record: KinfoldModel) => toRequestWithoutProcess(withDefaultAnswers(record)),
-        read: readSavePeopleReply,
+        read: readPeopleReply,
       },
     },
   });
 
   /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.additionalCalls.sendQuoteLink, link);
   }
 
   /** Gets new prices for a quote that the back end already has. Fails if the chosen term has no price. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
-    return this.sendCall(this.serviceCalls.more.proceedPremium, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.proceedPremium, record);
   }
 
   /** Gets new prices for a quote that the back end already has, even if the chosen term has no price. */
-  lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
-    return this.sendCall(this.serviceCalls.more.lookUpPrices, record);
+  getPricesOfAvailableTerms(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
+    return this.sendCall(this.serviceCalls.additionalCalls.lookUpPrices, record);
   }
 
   /**
@@ -114,7 +114,7 @@ export class KinfoldService extends ProductService<
         if (!firstOutcome.ok) return of(firstOutcome);
         const pricedRecord = structuredClone(record);
         applyPrice(pricedRecord, firstOutcome.value);
-        return this.lookUpPrices(pricedRecord).pipe(
+        return this.getPricesOfAvailableTerms(pricedRecord).pipe(
           emitNoReplyAfterTimeout(),
           map((secondOutcome) =>
             secondOutcome.ok
@@ -127,7 +127,7 @@ export class KinfoldService extends ProductService<
   }
 
   saveInsuredDetails(record: KinfoldModel): Observable<Outcome> {
-    return this.sendCall(this.serviceCalls.more.saveInsuredDetails, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.saveInsuredDetails, record);
   }
 }
 

@@ -1,6 +1,6 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
-import { isOfAge, labelPeople } from '../../common/people/relations';
+import { isOfAge, toLabelledPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
@@ -59,7 +59,10 @@ export function createWellnessFields(dateOfBirth: string, isChosen: boolean) {
 }
 
 /** Gives the wellness benefit to the first two adults, or removes it from everybody. */
-export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
+export function setWellnessForTwoAdults(
+  { insuredDetails }: RecordWithInsured,
+  isOn: boolean,
+): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
     assignKnownFields(person, createWellnessFields(person.dateOfBirth, remainingAdults > 0));
@@ -69,7 +72,7 @@ export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn
 
 export function getNamesWithWellness({ insuredDetails }: RecordWithInsured): string[] {
   const people = insuredDetails.map((insured) => insured.insuredInformation);
-  return labelPeople(people)
+  return toLabelledPeople(people)
     .filter((_, index) => hasWellness(people[index]))
     .map(({ name }) => name);
 }

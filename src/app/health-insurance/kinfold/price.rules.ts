@@ -1,7 +1,7 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
-import { createTermsWithPrices } from '../shared/price-choices';
+import { createTermOptions } from '../shared/price-choices';
 import type { KinfoldPrice } from './kinfold-replies';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
@@ -39,7 +39,7 @@ export const TERM_CHOICE: PricedChoice<KinfoldModel, Term> = {
     const hasAllPrices = priceDetails.length === 3;
     const dailyPremium = Math.round((priceDetails[0]?.BASEPREMIUMWITHTPASTAX ?? 0) / 365);
     const prices = hasAllPrices ? priceDetails.map((quote) => quote.FINALPREMIUM ?? NaN) : [];
-    return createTermsWithPrices(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
+    return createTermOptions(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
       if (hasAllPrices) return { ...term, price: term.price || undefined };
       return term.years === product.periodOfInsurance
         ? { ...term, price: getChosenPrice(record)?.FINALPREMIUM }

@@ -7,9 +7,9 @@ import {
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import {
-  buildHealthQuestions,
+  createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
   getAnswersIfGiven,
   HABIT_QUESTIONS,
@@ -21,7 +21,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: [
-    ...buildHealthQuestions(
+    ...createHealthQuestionList(
       QUESTIONS.Kinfold,
       ...FIRST_FOUR_QUESTIONS,
       'medicalQuestionSix',
@@ -67,7 +67,7 @@ const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
 export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   sections: () => [HEALTH_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    labelPeople(insuredDetails.map((insured) => insured.insuredInformation)).map(
+    toLabelledPeople(insuredDetails.map((insured) => insured.insuredInformation)).map(
       (person, index) => {
         const member = insuredDetails[index];
         return {

@@ -5,7 +5,7 @@ import {
   readSavedQuoteFlags,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
-import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { ReplyFlag, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
@@ -79,8 +79,10 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
       ...readFlagsByName(reply, ['isOfflinePaymentDone']),
-      ...(offline !== undefined && { offline: toYesUnlessNo(offline) }),
-      ...(offlineConsent !== undefined && { offlineConsent: toYesUnlessNo(offlineConsent) }),
+      ...(offline !== undefined && { offline: toYesUnlessNoOrMissing(offline) }),
+      ...(offlineConsent !== undefined && {
+        offlineConsent: toYesUnlessNoOrMissing(offlineConsent),
+      }),
       ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [
@@ -98,7 +100,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       ...(proposerInfo && {
         proposerInfo: {
           ...proposerInfo,
-          ...(isNomineeAddressSame(contactDetails, generalDetails) && { addressCheck: true }),
+          ...(isNomineeAtProposerAddress(contactDetails, generalDetails) && { addressCheck: true }),
         },
       }),
     },
@@ -106,7 +108,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
 }
 
 /** Returns "No" if the flag is missing, or is "No", "N", "false" or 0. Any other text, such as a date, means "Yes". */
-function toYesUnlessNo(flag?: ReplyFlag): YesNo {
+function toYesUnlessNoOrMissing(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
@@ -124,8 +126,8 @@ function readInsuredPeople(
   return members.map((memberReply) => {
     const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
-    const isMeasured = insuredInformation.height || !hasAnyHeight;
-    return wasAskedAboutHealth([memberReply]) || (isMeasured && wereAskedAboutHealth)
+    const hasHeightLikeOthers = insuredInformation.height || !hasAnyHeight;
+    return wasAskedAboutHealth([memberReply]) || (hasHeightLikeOthers && wereAskedAboutHealth)
       ? member
       : { insuredInformation };
   });
@@ -141,7 +143,7 @@ function readInsuredPerson({
     ...member,
     ...readSavedAnswers(member),
     insuredInformation: {
-      ...withEmptyTexts(person, newKinfoldInsured('').insuredInformation),
+      ...withEmptyTextDefaults(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // saved quotes can omit it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
       height: heightInFeet
@@ -151,7 +153,7 @@ function readInsuredPerson({
   };
 }
 
-function isNomineeAddressSame(
+function isNomineeAtProposerAddress(
   contact: KinfoldModel['contactDetails'] = {},
   nominee: KinfoldModel['generalDetails'] = {},
 ): boolean {

@@ -21,7 +21,7 @@ import {
   RejectionReply,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { isProposer } from '../../common/record-people/people';
@@ -113,10 +113,7 @@ export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outco
  * Reads the reply after the user has chosen one of the known prices. `Success` alone shows whether the request
  * succeeded, whatever the message says.
  */
-export function readSaveChosenPriceReply(
-  reply: PriceReply,
-  record: RootObject,
-): Outcome<NirvasaPrice> {
+export function readChosenPriceReply(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? acceptedOutcome({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
     : readResultRefusal(reply.result);
@@ -153,7 +150,7 @@ export interface SavedReply {
 
 export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: NirvasaFlags };
 
-export function readSaveProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
+export function readProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
     ? acceptedOutcome({
         flags: readNirvasaFlags(data),
@@ -277,10 +274,10 @@ function readInsuredPeople(
   const hasAnyHeight = people.some(({ height }) => height !== undefined);
   return people.map((personReply) => {
     const person = withoutPlaceholderName(
-      normalizeBodyMeasures(withEmptyTexts(personReply, newNirvasaInsured(''))),
+      normalizeBodyMeasures(withEmptyTextDefaults(personReply, newNirvasaInsured(''))),
     );
     const { height } = person;
-    const answers = getAnswerValues(personReply);
+    const answers = listAnswersAndTicks(personReply);
     const isAnswered =
       answers.includes('Yes') || ((height || !hasAnyHeight) && hasProposer && answers.length);
     return {
@@ -298,7 +295,10 @@ const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefi
  * Returns a person's health answers and their ticks. A tick is returned as "Yes", because in some replies, only the
  * tick shows a "Yes".
  */
-function getAnswerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
+function listAnswersAndTicks({
+  lifestyleDetailsData,
+  medicalDetailsData,
+}: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>
     isYes(answer) ? 'Yes' : answer,
   );

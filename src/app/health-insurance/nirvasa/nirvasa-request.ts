@@ -10,7 +10,7 @@ import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import {
-  getProposerWithNomineeRelation,
+  getProposerWithNomineeDetails,
   LocalNirvasa,
   NirvasaInsured,
   RootObject,
@@ -43,7 +43,7 @@ const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
 export function toNirvasaRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(
-    getProposerWithNomineeRelation(record),
+    getProposerWithNomineeDetails(record),
     PROPOSER_PLACEHOLDERS,
   );
   return {

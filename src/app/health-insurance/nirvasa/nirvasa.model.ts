@@ -88,7 +88,7 @@ export function createNomineeKey(proposer: RootObject['proposerDetails']): strin
  * the insured person. The record doesn't store these values, because saved quotes omit them, which would look as if
  * another user had deleted them.
  */
-export function getProposerWithNomineeRelation({
+export function getProposerWithNomineeDetails({
   insuredDetails,
   proposerDetails: proposer,
 }: RootObject): RootObject['proposerDetails'] {

@@ -5,7 +5,7 @@ import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
-import { formatPaidTerm } from '../shared/health-product';
+import { formatTermOrInstalment } from '../shared/health-product';
 import { toNirvasaRequest } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
 
@@ -56,7 +56,7 @@ export const NIRVASA: Product<RootObject> = {
   requestBody: toNirvasaRequest,
   quoteId: (record) => record.quoteId,
   premium: getChosenPremium,
-  termText: ({ product }) => formatPaidTerm('1', product.installmentTerm),
+  termText: ({ product }) => formatTermOrInstalment('1', product.installmentTerm),
   paymentsPerYear: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
     // The price includes 18% tax, so the tax is 18/118 of the price.

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { acceptedOutcome } from '../../common/backend/outcome';
-import { getPeopleToSend, toInsuredEntries } from '../../common/proposal/insured.rules';
+import { mergeEntriesIntoPeople, toInsuredEntries } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -10,7 +10,7 @@ import { createSummarySections } from './health-summary/sections';
 import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
 import {
-  getProposerWithNomineeRelation,
+  getProposerWithNomineeDetails,
   newNirvasaInsured,
   newNirvasaQuote,
   RootObject,
@@ -121,7 +121,7 @@ it('keeps the height when the form is submitted unchanged', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  applyInsuredPeople(record, getPeopleToSend([self], { Self: toInsuredEntries(self) }));
+  applyInsuredPeople(record, mergeEntriesIntoPeople([self], { Self: toInsuredEntries(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
@@ -175,7 +175,7 @@ it.each([
     Object.assign(record.proposerDetails, sunita, omittedFields);
     applySavedQuote(record, savedWith(nominee, quoteId), seller);
     const { nomineeGender, nomineeRelationship, ...proposer } =
-      getProposerWithNomineeRelation(record);
+      getProposerWithNomineeDetails(record);
     expect(proposer).toMatchObject(nominee);
     expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
       ...[occupation, relation, gender],
@@ -209,15 +209,15 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
 
   const record = { ...completeQuote(), quoteId: 'NVP-1' };
   applyQuote(record, saved);
-  quote.readSavedQuote(record).subscribe();
+  quote.loadAndCompareSavedQuote(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
-  quote.noteSentRecord(record);
-  quote.noteAcceptedRecord(record, true);
+  quote.storeSentRecord(record);
+  quote.storeAcceptedRecord(record, true);
   saved = savedWith(mohan);
   let mergedProposer = {};
-  quote.readSavedQuote(record).subscribe((comparison) => {
+  quote.loadAndCompareSavedQuote(record).subscribe((comparison) => {
     if (comparison.ok)
-      mergedProposer = quote.getSavedRecord(record, comparison.value).proposerDetails;
+      mergedProposer = quote.createRecordFromSavedQuote(record, comparison.value).proposerDetails;
   });
   expect(mergedProposer).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
 });

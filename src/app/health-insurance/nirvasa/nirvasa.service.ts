@@ -8,14 +8,14 @@ import { GProposal } from '../../common/common.model';
 import {
   NIRVASA_NUMBERS,
   NirvasaPrice,
+  readChosenPriceReply,
   readFoundQuotes,
   readNirvasaProposalReply,
   readPrice,
   readPriceWithFlags,
+  readProposerReply,
   readQuoteLinkReply,
-  readSaveChosenPriceReply,
   readSavedNirvasaQuote,
-  readSaveProposerReply,
   SavedNirvasaQuote,
   SavedProposer,
 } from './nirvasa-replies';
@@ -48,7 +48,7 @@ export class NirvasaService extends ProductService<
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toNirvasaRequest,
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposalReply },
     retrievequotedetails: {
@@ -76,7 +76,7 @@ export class NirvasaService extends ProductService<
           })),
         }),
     },
-    more: {
+    additionalCalls: {
       sendQuoteLink: { ...PROPOSAL_CALL, about: 'the link', read: readQuoteLinkReply },
       getQuote: {
         path: getOperationPath('getQuote'),
@@ -88,22 +88,22 @@ export class NirvasaService extends ProductService<
         path: getOperationPath('calculatePremium'),
         about: 'the price',
         body: toNirvasaRequest,
-        read: readSaveChosenPriceReply,
+        read: readChosenPriceReply,
       },
     },
   });
 
   /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.additionalCalls.sendQuoteLink, link);
   }
 
   /** Gets the prices for one, two, four and twelve payments a year, without saving the quote. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.sendCall(this.serviceCalls.more.getQuote, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.getQuote, record);
   }
 
   saveChosenPrice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.sendCall(this.serviceCalls.more.saveChosenPrice, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.saveChosenPrice, record);
   }
 }

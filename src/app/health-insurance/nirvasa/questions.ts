@@ -6,10 +6,10 @@ import {
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
-  buildHealthQuestions,
+  createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
   getAnswerAndTickFields,
   getAnswersIfGiven,
@@ -24,7 +24,7 @@ const QUESTION_TEXTS = QUESTIONS.Nirvasa;
 const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: buildHealthQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
+  questions: createHealthQuestionList(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
 /** Health questions without a follow-up question about an illness. */
@@ -48,7 +48,7 @@ const MEDICAL_QUESTIONS = [...ILLNESS_QUESTIONS.questions, ...OTHER_QUESTIONS.qu
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
   sections: () => [ILLNESS_QUESTIONS, OTHER_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    labelPeople(insuredDetails).map((person, index) => {
+    toLabelledPeople(insuredDetails).map((person, index) => {
       const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =
         insuredDetails[index];
       return {

@@ -41,7 +41,7 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
 /**
  * Returns the names of the chosen covers. A cover with an amount has it in brackets: "Pay a share of each claim (20%)".
  */
-export function listChosenCovers<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
+export function listChosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
     .map(({ amountChoice, name }) =>

@@ -16,8 +16,8 @@ export const CLOSEST_FAMILY = [
 ];
 
 const CHILD_AGES: AgeLimits = {
-  fromDays: 91,
-  toYears: 25,
+  minAgeInDays: 91,
+  maxAgeInYears: 25,
   hint: 'Up to 25 years old',
   tooYoungText: 'Children must be at least 91 days old',
   tooOldText: 'Children must be 25 or younger to be covered',

@@ -7,12 +7,12 @@ import {
   reuseOrCreateMembers,
 } from '../../common/people/family.rules';
 import { inferGenderFromRelation } from '../../common/people/relations';
-import { normalizeText } from '../../common/product/describe';
+import { normalizeForComparison } from '../../common/product/describe';
 import { isPlanLocked } from '../../common/product/locked';
 import { Product } from '../../common/product/product';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { Step } from '../../common/record/step';
-import { findBirthDateMismatch, findOnlyPossibleEldest } from './health-people';
+import { findMemberContradictingEldestDate, findOnlyPossibleEldest } from './health-people';
 import { HealthPremium } from './health-replies';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
@@ -25,7 +25,7 @@ type FirstPriceRecord<M> = Pick<
   insuredDetailsData: M[];
 };
 
-export function readFirstFormEntries(
+export function readPremiumFormEntries(
   record: FirstPriceRecord<InsuredDetailsData>,
 ): PremiumFormEntries {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
@@ -47,7 +47,7 @@ export function readFirstFormEntries(
  * Requests the prices of all terms. If the chosen term isn't available, returns an empty list of prices, so that the
  * user can choose another term. Customers with a link can't do that, so they see the back end's refusal instead.
  */
-export function requestPriceIfTermAvailable<R extends HealthPolicyRecord>(
+export function requestPriceAllowingOtherTerm<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   record: R,
@@ -73,9 +73,9 @@ export function createFirstPriceStep<R extends HealthPolicyRecord>(
   return {
     busyText: 'Getting the prices',
     send: (record) =>
-      findBirthDateMismatch(record)
+      findMemberContradictingEldestDate(record)
         ? undefined
-        : requestPriceIfTermAvailable(product, backEnd, record),
+        : requestPriceAllowingOtherTerm(product, backEnd, record),
     applyReply: (record, premium) => {
       if (premium) applyPrice(record, premium);
       else record.premiumQuoteDetails = []; // the old prices were for another eldest member
@@ -88,7 +88,7 @@ export function createFirstPriceStep<R extends HealthPolicyRecord>(
  * Writes the family, the city and the contact details from the first form into the record. Each product applies the
  * other entries itself.
  */
-export function applyFamilyAndContact<M extends InsuredDetailsData>(
+export function applyFamilyCityAndContact<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
   { family, staying: chosenMemberIds, birthDate, place, contact }: PremiumFormEntries,
   createInsured: (relation: string) => M,
@@ -110,7 +110,8 @@ export function applyFamilyAndContact<M extends InsuredDetailsData>(
   // The price depends on `place.city`. The proposer can live elsewhere, so the proposer's city changes only if the user
   // has changed `place.city`. If both cities are the same, a missing state is added.
   const isProposerCity =
-    normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
+    normalizeForComparison(place.city) ===
+    normalizeForComparison(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {
     if (!isProposerCity) proposer.pinCode = ''; // the PIN code belongs to the old city
     premiumData.city = place.city;

@@ -1,6 +1,6 @@
 import { getAgeErrorText } from '../../common/people/ages';
 import {
-  findBirthDateMismatch,
+  findMemberContradictingEldestDate,
   getPeopleForPriceRequest,
   HEALTH_INSURED_SETTINGS,
 } from './health-people';
@@ -99,7 +99,10 @@ it.each([
   'finds a person who contradicts the eldest member’s date of birth if %s',
   (_, elderMemberDob, people, misfit) => {
     const calculatePremiumData = { elderMemberDob, planType: '', installmentTerm: '1' };
-    const found = findBirthDateMismatch({ calculatePremiumData, insuredDetailsData: people });
+    const found = findMemberContradictingEldestDate({
+      calculatePremiumData,
+      insuredDetailsData: people,
+    });
     expect(found?.firstName).toBe(misfit);
   },
 );

@@ -2,7 +2,7 @@ import { isBefore } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
 import type { InsuredFormSettings } from '../../common/proposal/insured-form.component';
-import { findEldestMismatch } from '../../common/proposal/insured.rules';
+import { findEldestBirthDateMismatch } from '../../common/proposal/insured.rules';
 import { getAgeLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
@@ -40,12 +40,12 @@ export const HEALTH_INSURED_SETTINGS = {
  * can't request a price then. As long as an adult has no name, this adult can be the eldest, so only an older person
  * contradicts the date.
  */
-export function findBirthDateMismatch({
+export function findMemberContradictingEldestDate({
   calculatePremiumData: { elderMemberDob },
   insuredDetailsData: members,
 }: FamilyRecord): InsuredDetailsData | undefined {
   if (!elderMemberDob) return undefined;
-  const mismatch = findEldestMismatch(
+  const mismatch = findEldestBirthDateMismatch(
     members.filter(({ firstName }) => firstName),
     elderMemberDob,
   );

@@ -1,7 +1,7 @@
 import {
   applyHealthPremium,
   getPolicyOverlapWarning,
-  withReferralReasonUpdate,
+  withReferralReasonReset,
 } from './health-price';
 import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
@@ -32,7 +32,7 @@ it.each([
 );
 
 it.each([
-  ['on the screen where the plan is chosen', withReferralReasonUpdate(applyHealthPremium), ''],
+  ['on the screen where the plan is chosen', withReferralReasonReset(applyHealthPremium), ''],
   ['on a later screen', applyHealthPremium, 'Zone 2'],
 ])('after a price without a zone, %s, has the zone "%s"', (_, applyPremium, zone) => {
   const record = {

@@ -10,11 +10,11 @@ type PreviousPolicyKeys = 'existingInsurerData' | 'insuredDetailsData';
 type PricedRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 
 export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
-  const [oneYear] = premium.prices;
+  const [oneYearPrice] = premium.prices;
   record.quoteId = premium.quoteId;
   record.premiumQuoteDetails = premium.prices;
   record.referalReason = premium.referalReason ?? record.referalReason;
-  setPolicyDates(record, oneYear);
+  setPolicyDates(record, oneYearPrice);
   copyYesFlags(record, premium.flags);
 }
 
@@ -22,7 +22,7 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
  * Returns an `applyPrice` that also removes the referral zone (`referalReason`) from the record if the new price has
  * none. Use it on screens where the plan or covers are chosen. On others, a price can omit a zone that still applies.
  */
-export function withReferralReasonUpdate<R extends HealthPolicyRecord>(
+export function withReferralReasonReset<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
 ): typeof applyPrice {
   return (record, premium) => {
@@ -49,7 +49,7 @@ export function getChosenTermPrice(record: PricedRecord): PremiumQuoteDetails | 
   return prices[years - 1] ?? prices[0];
 }
 
-export function updatePolicyDates(record: PricedRecord): void {
+export function applyChosenTermDates(record: PricedRecord): void {
   setPolicyDates(record, getChosenTermPrice(record));
 }
 

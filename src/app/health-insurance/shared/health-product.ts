@@ -26,7 +26,7 @@ export const HEALTH_PRODUCT_BASE = {
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenTermPrice(record)?.finalPremium ?? 0,
   termText: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
-    formatPaidTerm(periodOfInsurance, installmentTerm),
+    formatTermOrInstalment(periodOfInsurance, installmentTerm),
   paymentsPerYear: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
   coverText: ({ calculatePremiumData: premiumData }) =>
     [
@@ -47,9 +47,12 @@ export const HEALTH_PRODUCT_BASE = {
 } satisfies Partial<Product<CommonHealthRecord>>;
 
 /** Returns the term or instalment that the price is for, such as "1 of 4 payments a year for 2 years". */
-export function formatPaidTerm(years: string | undefined, yearlyPayments: number | string): string {
-  if (Number(yearlyPayments) < 2) return describePriceTerm(years);
-  return `1 of ${yearlyPayments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
+export function formatTermOrInstalment(
+  years: string | undefined,
+  yearlyPaymentCount: number | string,
+): string {
+  if (Number(yearlyPaymentCount) < 2) return describePriceTerm(years);
+  return `1 of ${yearlyPaymentCount} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Returns the screens that the sale skips. This is the screen for illnesses if nobody has any. */

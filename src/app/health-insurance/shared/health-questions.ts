@@ -2,7 +2,7 @@ import * as INSURER from '../../../environments/insurer/health';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import {
   Habit,
   HealthPolicyRecord,
@@ -29,7 +29,7 @@ export const FIRST_FOUR_QUESTIONS = [
 
 type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
-export function buildHealthQuestions<Answer extends HealthAnswerField>(
+export function createHealthQuestionList<Answer extends HealthAnswerField>(
   questionTexts: Readonly<Record<Answer, INSURER.Question>>,
   ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
@@ -86,13 +86,13 @@ type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
  * Returns the functions that read and write each person's health answers and illnesses. Use this for products that
  * don't ask about habits such as smoking.
  */
-export function createQuestionsWithoutHabits(
+export function createHealthQuestionsWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
 ): HealthPart<RecordWithInsured> {
   return {
     sections: () => [healthSection],
     people: ({ insuredDetailsData: members }) =>
-      labelPeople(members).map((person, index) => ({
+      toLabelledPeople(members).map((person, index) => ({
         ...person,
         answers: readAnswers(members[index].medicalDetails, healthSection.questions),
         illnesses: members[index].additionMedicalDetails ?? [],
@@ -111,11 +111,11 @@ export function createQuestionsWithoutHabits(
 }
 
 /** Returns the functions that read and write each person's health answers, illnesses and habits such as smoking. */
-export function createQuestionsWithHabits(
+export function createHealthAndHabitQuestions(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,
 ): HealthPart<RecordWithInsured> {
-  const questionsWithoutHabits = createQuestionsWithoutHabits(healthSection);
+  const questionsWithoutHabits = createHealthQuestionsWithoutHabits(healthSection);
   return {
     ...questionsWithoutHabits,
     sections: () => [healthSection, habitSection],

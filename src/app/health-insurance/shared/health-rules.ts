@@ -3,7 +3,7 @@ import { Product } from '../../common/product/product';
 import { ProductRules } from '../../common/saved-quote/sale-rules';
 import { syncProposerWithSelf } from './derive';
 import { updatePeopleCounts } from './first-price';
-import { findBirthDateMismatch } from './health-people';
+import { findMemberContradictingEldestDate } from './health-people';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 import { findFirstIncompleteScreen, hasProposerAddress } from './missing-screen';
@@ -23,19 +23,24 @@ export function createHealthProductRules<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
 ): ProductRules<R, SavedQuote<R>> {
   const [[firstScreen]] = Object.values(product.steps);
-  const findIncompleteScreen = (record: R, startScreen: string, isChanged?: boolean) => {
+  const findIncompleteScreen = (record: R, startScreen: string, isQuoteChanged?: boolean) => {
     if (!record.insuredDetailsData.length) return firstScreen;
-    if (!record.premiumQuoteDetails.length && !findBirthDateMismatch(record))
+    if (!record.premiumQuoteDetails.length && !findMemberContradictingEldestDate(record))
       return product.priceScreen;
     return (
-      findFirstIncompleteScreen(record, startScreen, saleSettings.healthQuestions, isChanged) ||
+      findFirstIncompleteScreen(
+        record,
+        startScreen,
+        saleSettings.healthQuestions,
+        isQuoteChanged,
+      ) ||
       (saleSettings.findIncompleteProductScreen?.(record) ?? '')
     );
   };
   return {
     saved: { backEnd, applySavedQuote: saleSettings.applySavedQuote ?? applySavedQuote },
-    findFirstIncompleteScreen: (record, _, isChanged) =>
-      findIncompleteScreen(record, 'insurer-details', isChanged),
+    findFirstIncompleteScreen: (record, _, isQuoteChanged) =>
+      findIncompleteScreen(record, 'insurer-details', isQuoteChanged),
     summarySections: (record) => Promise.resolve(saleSettings.summarySections(record)),
     isFinished: hasProposerAddress,
     resumeScreen: (record, seller) =>

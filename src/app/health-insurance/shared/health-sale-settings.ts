@@ -60,10 +60,12 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
  */
 export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
-  { value, wasRestored }: OpenRecord<R>,
+  { value, wasRestoredFromStorage }: OpenRecord<R>,
 ): string | undefined {
   const campaignCode = saleSettings.getCampaignCode?.();
-  return campaignCode && wasRestored ? value().campaignCode?.toUpperCase() : campaignCode;
+  return campaignCode && wasRestoredFromStorage
+    ? value().campaignCode?.toUpperCase()
+    : campaignCode;
 }
 
 // The routes of each product provide the values for these tokens.

@@ -1,5 +1,5 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
-import { findEldestMismatch } from '../../common/proposal/insured.rules';
+import { findEldestBirthDateMismatch } from '../../common/proposal/insured.rules';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
@@ -19,7 +19,7 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
   startScreen: string,
   healthQuestions: HealthPart<R>,
-  isChanged = false,
+  isQuoteChanged = false,
 ): string {
   const [firstInsured] = record.insuredDetailsData;
   if (!hasProposerAddress(record) && (!firstInsured?.lastName || !firstInsured.height))
@@ -27,7 +27,7 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   const incompletePeopleScreen = findIncompletePeopleScreen(
     record,
     healthQuestions,
-    hasProposerAddress(record) && !isChanged,
+    hasProposerAddress(record) && !isQuoteChanged,
   );
   if (incompletePeopleScreen) return incompletePeopleScreen;
   // An empty PIN code means that the city has changed, so the user has to enter the new PIN code. If the PIN code is
@@ -48,7 +48,8 @@ function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   const areAllNamed = members.every(({ firstName, lastName }) => firstName || lastName);
   if (!areAllNamed || isEntryMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
-  if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
+  if (elderMemberDob && findEldestBirthDateMismatch(members, elderMemberDob))
+    return 'insurer-details';
   // Health answers can be missing even in a proposal that was complete once, because new members may have joined the
   // family.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';

@@ -1,8 +1,8 @@
 import { YesNo } from '../../common/common.model';
 import { formatRupees } from '../../common/fields/money';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
-import { listChosenCovers, setSwitch } from './covers';
-import { updatePolicyDates } from './health-price';
+import { listChosenCoverTexts, setSwitch } from './covers';
+import { applyChosenTermDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
 /** Returns a choice that is stored in a single field of `calculatePremiumData`. */
@@ -33,7 +33,7 @@ interface RecordWithPlan {
 }
 
 /** Changes the plan. Also clears the sum insured, and switches off covers that the new plan doesn't have. */
-export function choosePlan(
+export function changePlanAndDependentFields(
   { calculatePremiumData: premiumData }: RecordWithPlan,
   plan: string,
 ): void {
@@ -53,10 +53,10 @@ export function createPlanChoice<R extends RecordWithPlan>(
   return {
     ...createChoiceForField('planType', PLANS),
     choose: (record, plan) => {
-      const coversBefore = listChosenCovers(covers, record);
-      choosePlan(record, plan);
+      const coversBefore = listChosenCoverTexts(covers, record);
+      changePlanAndDependentFields(record, plan);
       setSwitch(record.calculatePremiumData, 'hospitalCashbenefitOpted', false);
-      const keptCovers = listChosenCovers(covers, record);
+      const keptCovers = listChosenCoverTexts(covers, record);
       const droppedCovers = coversBefore.filter((cover) => !keptCovers.includes(cover));
       return droppedCovers.length
         ? [`Switched off because of the new plan: ${droppedCovers.join(', ')}`]
@@ -77,13 +77,13 @@ export function paysInInstalments({ calculatePremiumData }: RecordWithPayments):
  * Whether the customer can only buy a term of one year. This applies to direct customers who pay in instalments, but
  * not to a partner bank's customers.
  */
-export function isLimitedToOneYear(record: RecordWithPayments): boolean {
+export function isTermLimitedToOneYear(record: RecordWithPayments): boolean {
   return paysInInstalments(record) && record.isdirectCustomer === 'Yes';
 }
 
 export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
   ...createChoiceForField('periodOfInsurance', []),
-  options: listTermsWithPrices,
+  options: listTermOptions,
 };
 
 /**
@@ -91,13 +91,14 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
  * shown. If the record has no price at all, the chosen term isn't available, and the app requests a price when the user
  * chooses another.
  */
-function listTermsWithPrices(record: PricedRecord): readonly Term[] {
+function listTermOptions(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
-  const terms = createTermsWithPrices(prices, paysInInstalments(record), getDailyPremium(record));
+  const terms = createTermOptions(prices, paysInInstalments(record), getDailyPremium(record));
   return terms.map((term, index) => {
-    if (index && isLimitedToOneYear(record)) return { years: term.years, note: 'one payment only' };
+    if (index && isTermLimitedToOneYear(record))
+      return { years: term.years, note: 'one payment only' };
     const isOtherTerm = term.years !== record.calculatePremiumData.periodOfInsurance;
     return priceDetails.length || !isOtherTerm ? term : { ...term, isPricedOnRequest: true };
   });
@@ -108,7 +109,7 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   ...TERM_CHOICE,
   choose: (record, years) => {
     TERM_CHOICE.choose(record, years);
-    updatePolicyDates(record);
+    applyChosenTermDates(record);
   },
 };
 
@@ -116,7 +117,7 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
  * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if a price is unknown.
  * `dailyPremium`: the price per day for one year, before taxes.
  */
-export function createTermsWithPrices(
+export function createTermOptions(
   prices: readonly number[],
   isInstalment: boolean,
   dailyPremium: number,
@@ -145,9 +146,12 @@ function getTermPriceNote(
  * Returns the price per day for one year, before taxes. Returns 0 if there is a top-up, because the base premium
  * doesn't include it.
  */
-function getDailyPremium({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRecord): number {
+function getDailyPremium({
+  isVTUOpted,
+  premiumQuoteDetails: [oneYearPrice],
+}: PricedRecord): number {
   if (isVTUOpted === 'Yes') return 0;
-  return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
+  return Math.round((oneYearPrice?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }
 
 /**
@@ -162,7 +166,7 @@ export function createPaymentsChoice(): PricedChoice<RecordWithPayments> {
     choose: (record, paymentsPerYear) => {
       const { calculatePremiumData: premiumData } = record;
       if (!paysInInstalments(record)) termBeforeInstalments = premiumData.periodOfInsurance ?? '';
-      else if (paymentsPerYear === '1' && termBeforeInstalments && isLimitedToOneYear(record))
+      else if (paymentsPerYear === '1' && termBeforeInstalments && isTermLimitedToOneYear(record))
         premiumData.periodOfInsurance = termBeforeInstalments;
       installmentChoice.choose(record, paymentsPerYear);
     },

@@ -8,7 +8,7 @@ import {
 import type { QuotePricing } from '../../common/quote/quote-pricing';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { setSwitch } from './covers';
-import { findBirthDateMismatch } from './health-people';
+import { findMemberContradictingEldestDate } from './health-people';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
@@ -64,7 +64,7 @@ export function applyOtherPolicies(
  * Returns the record's fields for the bank's relationship manager, or {} if the manager isn't known. Saved quotes can
  * omit the manager, and empty fields would delete the manager at the back end.
  */
-export function createManagerFields(
+export function createRelationshipManagerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
   detailsBefore: HealthPolicyRecord['ruvivoDetails'],
 ) {
@@ -99,7 +99,7 @@ export function applyQuoteRecipient(
 
 /** Returns why no price can be requested yet, for example "Choose the sum insured", or ''. */
 export function getPriceBlockerMessage(record: HealthPolicyRecord): string {
-  const mismatch = findBirthDateMismatch(record);
+  const mismatch = findMemberContradictingEldestDate(record);
   if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
@@ -124,7 +124,7 @@ export function switchOnPartnerHospitalCash(
  * Sets the default term and the default for automatic renewal. Returns true if the prices of some terms are missing, as
  * in a saved quote. `asksAutoRenewal`: whether the price screen asks Ruvivo's staff about the renewal.
  */
-export function setDefaultsAndCheckPrices(
+export function setDefaultsAndDetectMissingPrices(
   record: HealthPolicyRecord,
   asksAutoRenewal = true,
 ): boolean {
@@ -148,13 +148,13 @@ export function wouldInstalmentsShortenTerm({
  * Sets the default choices, and requests the prices of all terms if they aren't known. Call this in the constructor of
  * a price screen.
  */
-export function setDefaultsAndUpdatePrices<R extends HealthPolicyRecord>(
+export function setDefaultsAndLoadMissingPrices<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
   asksAutoRenewal = true,
 ): void {
   let needsNewPrices = false;
   pricing.record.editRecord((record) => {
-    needsNewPrices = setDefaultsAndCheckPrices(record, asksAutoRenewal);
+    needsNewPrices = setDefaultsAndDetectMissingPrices(record, asksAutoRenewal);
   });
   if (needsNewPrices) pricing.updatePrice();
 }

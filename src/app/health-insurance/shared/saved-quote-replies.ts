@@ -1,7 +1,7 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readFlagsByName, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { hasOnlyNoAnswers, withConsistentAnswers } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
@@ -94,7 +94,10 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...withEmptyTexts(normalizeSavedSwitches(premiumData), { elderMemberDob: '', planType: '' }),
+      ...withEmptyTextDefaults(normalizeSavedSwitches(premiumData), {
+        elderMemberDob: '',
+        planType: '',
+      }),
       version: 'V2',
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
@@ -132,13 +135,14 @@ function readSavedInsuredPerson({
   const { lifestyleDetails: habits } = insured;
   const givenAnswers = getAnswersIfGiven(insured.medicalDetails);
   return {
-    ...withEmptyTexts(normalizeBodyMeasures(insured), newInsured('')),
+    ...withEmptyTextDefaults(normalizeBodyMeasures(insured), newInsured('')),
     medicalDetails: givenAnswers && withConsistentAnswers(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withConsistentAnswers(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured
     // Some replies have a single illness instead of a list.
     additionMedicalDetails:
-      (illnesses && [illnesses].flat().map((illness) => withEmptyTexts(illness, newIllness()))) ??
+      (illnesses &&
+        [illnesses].flat().map((illness) => withEmptyTextDefaults(illness, newIllness()))) ??
       (givenAnswers && hasOnlyNoAnswers(insured, givenAnswers) ? [] : undefined),
   };
 }
@@ -220,9 +224,9 @@ function withPreviousFeetAndInches<M extends InsuredDetailsData>(
   person: M,
   peopleBefore: readonly M[],
 ): M {
-  const personBefore = peopleBefore.find(({ height }) => height === person.height);
-  if (person.heightInFeet || !personBefore?.heightInFeet) return person;
-  const { heightInFeet, heightInInch } = personBefore;
+  const personWithSameHeight = peopleBefore.find(({ height }) => height === person.height);
+  if (person.heightInFeet || !personWithSameHeight?.heightInFeet) return person;
+  const { heightInFeet, heightInInch } = personWithSameHeight;
   return { ...person, heightInFeet, heightInInch };
 }
 

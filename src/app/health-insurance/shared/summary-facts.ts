@@ -2,7 +2,7 @@ import { ExistingInsurerData } from '../../common/common.model';
 import { formatLabelInSentence } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import { toCustomer } from '../../common/product/describe';
 import { Insured } from '../../common/proposal/insured.rules';
 import { getPersonName } from '../../common/record-people/people';
@@ -16,7 +16,7 @@ export function getInsuredPeopleFacts({
 }: {
   insuredDetailsData: readonly Insured[];
 }): Fact[] {
-  return labelPeople(members).map(({ label }, index) => {
+  return toLabelledPeople(members).map(({ label }, index) => {
     const { firstName, lastName, dateOfBirth, gender, ...otherDetails } = members[index];
     const details = [
       getPersonName({ firstName, lastName }),
@@ -83,7 +83,7 @@ export function getPaymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
   return [
     [
       'Payments',
-      formatPaymentsPerYear(
+      formatInstalments(
         calculatePremiumData.installmentTerm,
         getChosenTermPrice(record)?.finalPremium,
       ),
@@ -99,7 +99,7 @@ export function getPaymentAndPolicyFacts(record: HealthPolicyRecord): Fact[] {
 }
 
 /** Returns the instalments as text, for example "12 a year, ₹1,580 each (₹18,960 a year)". */
-export function formatPaymentsPerYear(
+export function formatInstalments(
   paymentsPerYear: number | string | undefined,
   amountPerPayment = 0,
 ): string {

@@ -1,4 +1,4 @@
-import { ageInYears } from '../../common/fields/dates';
+import { getAgeInYears } from '../../common/fields/dates';
 import { listAmountsBetween } from '../../common/fields/money';
 import { CLOSEST_FAMILY } from './family';
 import { HealthPolicyRecord } from './health.model';
@@ -17,7 +17,7 @@ export function canBuyTopUp(
   today: Date,
 ): boolean {
   return (
-    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= MAX_TOP_UP_AGE &&
+    getAgeInYears(record.calculatePremiumData.elderMemberDob, today) <= MAX_TOP_UP_AGE &&
     record.insuredDetailsData.every((person) =>
       CLOSEST_FAMILY.includes(person.relationshipWithProposer),
     )

@@ -26,7 +26,10 @@ function listPeopleWithWellness({ insuredDetailsData }: WellnessRecord) {
  * Switches the policy's wellness benefit on if somebody has the benefit, and off if nobody has it any more. If a saved
  * quote doesn't say who has the benefit, nothing changes.
  */
-export function updateWellnessBenefit(record: WellnessRecord, recordBefore: WellnessRecord): void {
+export function updateWellnessFromInsuredPeople(
+  record: WellnessRecord,
+  recordBefore: WellnessRecord,
+): void {
   const isWellnessChosen = listPeopleWithWellness(record).length > 0;
   if (isWellnessChosen || listPeopleWithWellness(recordBefore).length)
     setWellnessBenefit(record, isWellnessChosen);

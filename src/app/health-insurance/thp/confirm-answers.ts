@@ -6,7 +6,10 @@ import { ThpPolicyModel } from './thp.model';
 /**
  * Asks the user to confirm the "Yes" answers to the health questions, because the insurer's decision depends on them.
  */
-export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
+export function askToConfirmYesAnswers(
+  injector: Injector,
+  record: ThpPolicyModel,
+): Promise<boolean> {
   const yesAnswerTexts = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
     const questionNumbers = ANSWER_FIELDS.flatMap((answer, index) =>
       answers[answer]?.yes ? [index + 1] : [],

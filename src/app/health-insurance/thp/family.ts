@@ -5,8 +5,8 @@ export const FAMILY_RULES = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
   eldestAges: {
-    fromYears: 18,
-    toYears: 65,
+    minAgeInYears: 18,
+    maxAgeInYears: 65,
     hint: '18 to 65 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },

@@ -6,7 +6,7 @@ import {
   newIllness,
 } from '../../common/medical/medical.rules';
 import {
-  createQuestionsWithoutHabits,
+  createHealthQuestionsWithoutHabits,
   getAnswerAndTickFields,
   getIllnessNamesHint,
 } from '../shared/health-questions';
@@ -47,7 +47,7 @@ export function getNumberedQuestion(
   return { question: QUESTION_TEXTS[index], questionNumber: String(index + 1) };
 }
 
-const baseHealthQuestions = createQuestionsWithoutHabits({
+const baseHealthQuestions = createHealthQuestionsWithoutHabits({
   heading: 'Health',
   isHealth: true,
   questions: ANSWER_FIELDS.map((answer, index) => ({
@@ -148,12 +148,12 @@ export function updateIllnessRows(
  * don't change.
  */
 function removeFormerConditions(
-  rowName: string,
+  illnessName: string,
   conditionsBefore: readonly string[],
   conditions: readonly string[],
 ): string {
-  const rowConditions = rowName.split(CONDITION_SEPARATOR);
-  if (!rowConditions.every((condition) => conditionsBefore.includes(condition))) return rowName;
+  const rowConditions = illnessName.split(CONDITION_SEPARATOR);
+  if (!rowConditions.every((condition) => conditionsBefore.includes(condition))) return illnessName;
   return rowConditions
     .filter((condition) => conditions.includes(condition))
     .join(CONDITION_SEPARATOR);

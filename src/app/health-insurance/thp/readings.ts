@@ -1,4 +1,4 @@
-import { normalizeText } from '../../common/product/describe';
+import { normalizeForComparison } from '../../common/product/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
 /** A health reading, such as blood pressure. `value`: the chosen range, which shows how severe the condition is. */
@@ -161,7 +161,7 @@ export function withPreviousBands<P extends InsuredWithAnswers>(
   if (!hasIncompleteReadings(person)) return person;
   const personBefore = peopleBefore.find((candidate) =>
     IDENTITY_FIELDS.every(
-      (field) => normalizeText(candidate[field]) === normalizeText(person[field]),
+      (field) => normalizeForComparison(candidate[field]) === normalizeForComparison(person[field]),
     ),
   );
   const readingsBefore = personBefore ? readingsOf(personBefore) : [];

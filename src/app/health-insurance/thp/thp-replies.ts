@@ -1,14 +1,14 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
-import { normalizeText } from '../../common/product/describe';
-import { hasAgreed } from '../../common/summary/summary.rules';
+import { normalizeForComparison } from '../../common/product/describe';
+import { hasCustomerAgreed } from '../../common/summary/summary.rules';
 import { findGroupCompanyByAgent } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { ANSWER_FIELDS, getNumberedQuestion } from './questions';
 import { newReadings, omitsBands, Reading } from './readings';
-import { isBoughtByEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
+import { isBoughtByGroupEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
 const TESSEL_FIELDS = [
   'customerGroupCompanyName',
@@ -32,7 +32,7 @@ export function readSavedTesselQuote(
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
   const [otherPolicy] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
-  const { company, code } = isBoughtByEmployee(reply)
+  const { company, code } = isBoughtByGroupEmployee(reply)
     ? { ...employer, company: findGroupCompanyByAgent(agent.agentId) ?? employer.company }
     : {};
   const completedReply = {
@@ -45,7 +45,7 @@ export function readSavedTesselQuote(
     field,
     completedReply[field],
   ]);
-  const people = parts.insuredDetailsData?.map(withRecordedAnswers);
+  const people = parts.insuredDetailsData?.map(withMedicalDetailsFromAnswers);
   return acceptedOutcome({
     agent,
     parts: {
@@ -53,14 +53,14 @@ export function readSavedTesselQuote(
       ...Object.fromEntries(tesselEntries),
       isFinishedAsSaved:
         parts.declarations === 'Yes' || // they are recorded after the consent code
-        hasAgreed(parts) ||
+        hasCustomerAgreed(parts) ||
         (!!parts.proposerDetailsData?.address1 && omitsBands(people ?? [])),
       ...(people && { insuredDetailsData: people }),
     },
   });
 }
 
-export function withRecordedAnswers(person: TesselInsured): TesselInsured {
+export function withMedicalDetailsFromAnswers(person: TesselInsured): TesselInsured {
   const recordedAnswers = person.MedicalQuestionAndAnswer ?? [];
   const isAnswered =
     recordedAnswers.length >= ANSWER_FIELDS.length && recordedAnswers.some(({ answer }) => answer);
@@ -68,9 +68,11 @@ export function withRecordedAnswers(person: TesselInsured): TesselInsured {
   // Some replies have only the answers, but the next save also needs the texts of the questions.
   const MedicalQuestionAndAnswer = recordedAnswers.map((recordedAnswer, index) => ({
     ...getNumberedQuestion(index),
-    ...withNormalizedAnswer(recordedAnswer),
+    ...withYesNoAnswer(recordedAnswer),
     ...(recordedAnswer.medicalQuestionSubQuestions && {
-      medicalQuestionSubQuestions: readSavedReadings(recordedAnswer.medicalQuestionSubQuestions),
+      medicalQuestionSubQuestions: completeSavedReadings(
+        recordedAnswer.medicalQuestionSubQuestions,
+      ),
     }),
   }));
   const medicalDetails = newMedicalDetails();
@@ -86,21 +88,22 @@ export function withRecordedAnswers(person: TesselInsured): TesselInsured {
  * Returns the saved health readings, such as the blood pressure, in the order of `newReadings`. They are matched by
  * condition, or by position if the reply names no conditions.
  */
-function readSavedReadings(savedReadings: readonly Reading[]): Reading[] {
+function completeSavedReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];
   const haveConditionNames = savedReadings.some(({ healthCondition }) => healthCondition);
   return newReadings().map((reading, index) => {
     const isSameCondition = (candidate: Reading) =>
-      normalizeText(candidate.healthCondition) === normalizeText(reading.healthCondition);
+      normalizeForComparison(candidate.healthCondition) ===
+      normalizeForComparison(reading.healthCondition);
     const savedReading = haveConditionNames
       ? savedReadings.find(isSameCondition)
       : savedReadings[index];
-    return { ...reading, ...(savedReading && withNormalizedAnswer(savedReading)) };
+    return { ...reading, ...(savedReading && withYesNoAnswer(savedReading)) };
   });
 }
 
 /** Replaces the answer with "Yes" or "No". A missing answer stays missing. */
-function withNormalizedAnswer<A extends { answer: string }>(answerRecord: A): A {
+function withYesNoAnswer<A extends { answer: string }>(answerRecord: A): A {
   return {
     ...answerRecord,
     answer: answerRecord.answer && (isYes(answerRecord.answer) ? 'Yes' : 'No'),

@@ -67,7 +67,7 @@ export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuo
 export const GROUP_CAMPAIGN_CODE = 'GHP1';
 
 /** Whether an employee of the insurer's group buys the policy without a seller. */
-export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
+export function isBoughtByGroupEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
   return userType === 'MicroSiteUser';
 }
 

@@ -1,7 +1,7 @@
 import { createFieldOmitter, UnsentFields } from '../../common/backend/request-body';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { listChosenCovers } from '../shared/covers';
+import { listChosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
@@ -9,7 +9,7 @@ import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
 import { hasCompleteReadings } from './readings';
 import {
-  isBoughtByEmployee,
+  isBoughtByGroupEmployee,
   newTesselPolicy,
   TesselInsured,
   ThpPolicyModel,
@@ -53,7 +53,7 @@ export const THP: Product<ThpPolicyModel> = {
     key: 'THP1',
     saveEndpoint: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
     canBeSaved: (record) => !!record.campaignCode && hasCompleteReadings(record),
-    staysOnProposerScreen: isBoughtByEmployee,
+    staysOnProposerScreen: isBoughtByGroupEmployee,
     quoteIdParameter: 'quoteId',
     summarySearch: {},
     address: HEALTH_KYC_ADDRESS,
@@ -70,7 +70,7 @@ export const THP: Product<ThpPolicyModel> = {
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
   requestBody: toTesselRequest,
-  extraCovers: (record) => listChosenCovers(COVERS, record),
+  extraCovers: (record) => listChosenCoverTexts(COVERS, record),
   priceLines: (record) => {
     const chosenPremium = getChosenTermPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
@@ -78,7 +78,7 @@ export const THP: Product<ThpPolicyModel> = {
     const planAndCoversText = [
       planType,
       formatRupeesShort(sumInsured),
-      ...listChosenCovers(COVERS, record),
+      ...listChosenCoverTexts(COVERS, record),
     ].join(', ');
     return createPriceLines(planAndCoversText, chosenPremium);
   },

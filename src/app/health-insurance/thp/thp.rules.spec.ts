@@ -3,14 +3,18 @@ import { refusedOutcome } from '../../common/backend/outcome';
 import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { createFirstPriceStep, readFirstFormEntries } from '../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
 import { conditionNames, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
-import { applyFirstFormEntries, applyTesselPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
-import { TesselQuoteReply, readSavedTesselQuote, withRecordedAnswers } from './thp-replies';
+import { applyFirstFormEntries, applyTesselPriceAndDates, TESSEL_SALE_SETTINGS } from './thp.rules';
+import {
+  TesselQuoteReply,
+  readSavedTesselQuote,
+  withMedicalDetailsFromAnswers,
+} from './thp-replies';
 
 it('starts a policy today if its price has no start date, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
@@ -19,7 +23,7 @@ it('starts a policy today if its price has no start date, and ends it with the c
     finalPremium: 9000,
     policyExpiryDate,
   }));
-  applyTesselPrice(record, { quoteId: 'T1', prices, flags: {} });
+  applyTesselPriceAndDates(record, { quoteId: 'T1', prices, flags: {} });
   expect(record.calculatePremiumData).toMatchObject({
     policyStartDate: formatDate(new Date()),
     policyExpiryDate: '31/12/2027',
@@ -40,7 +44,7 @@ it.each([
 
 it("applies the last name from the first form only until the proposer's details are complete", () => {
   const record = newTesselPolicy();
-  const entries = { ...readFirstFormEntries(record), family: ['Self'] };
+  const entries = { ...readPremiumFormEntries(record), family: ['Self'] };
   const submitLastName = (lastName?: string) =>
     applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
   submitLastName('Mehta ');
@@ -82,7 +86,7 @@ it.each([
 it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer) => {
   const readings = newReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
-  const person = withRecordedAnswers({
+  const person = withMedicalDetailsFromAnswers({
     ...newTesselInsured('Self'),
     MedicalQuestionAndAnswer: ANSWER_FIELDS.map((_, at) => ({
       ...{ answer: at === 5 ? answer : 'N', question: '', questionNumber: String(at + 1) },
@@ -110,7 +114,7 @@ it('adds the texts of questions and readings if the saved quote has only the ans
       }),
     })),
   } as TesselInsured;
-  const asked = withRecordedAnswers(savedPerson).MedicalQuestionAndAnswer!;
+  const asked = withMedicalDetailsFromAnswers(savedPerson).MedicalQuestionAndAnswer!;
   expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
@@ -118,7 +122,9 @@ it('adds the texts of questions and readings if the saved quote has only the ans
 it('treats a list without any answers as not answered', () => {
   const questions = ANSWER_FIELDS.map((_, at) => getNumberedQuestion(at));
   const savedPerson = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
-  expect(withRecordedAnswers(savedPerson as TesselInsured).medicalDetails).toBeUndefined();
+  expect(
+    withMedicalDetailsFromAnswers(savedPerson as TesselInsured).medicalDetails,
+  ).toBeUndefined();
 });
 
 it('finds each reading by its condition, in any order', () => {
@@ -128,7 +134,10 @@ it('finds each reading by its condition, in any order', () => {
     ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
     ...(at === 5 && { medicalQuestionSubQuestions: [...readings].reverse() }),
   }));
-  const person = withRecordedAnswers({ ...newTesselInsured('Self'), MedicalQuestionAndAnswer });
+  const person = withMedicalDetailsFromAnswers({
+    ...newTesselInsured('Self'),
+    MedicalQuestionAndAnswer,
+  });
   expect(readingsOf(person)).toEqual(readings);
 });
 
@@ -189,7 +198,7 @@ it.each([
   const parts = {
     ...newTesselPolicy(),
     quoteId: 'T1',
-    insuredDetailsData: [withRecordedAnswers(saved)],
+    insuredDetailsData: [withMedicalDetailsFromAnswers(saved)],
   };
   const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   TESSEL_SALE_SETTINGS.applySavedQuote!(record, { agent: {}, parts }, seller);
@@ -211,7 +220,7 @@ it.each([
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refusedOutcome('No price', '', 'other-term')) };
     const outcome = await firstValueFrom(
-      createFirstPriceStep(THP, backEnd, { applyPrice: applyTesselPrice }).send(record)!,
+      createFirstPriceStep(THP, backEnd, { applyPrice: applyTesselPriceAndDates }).send(record)!,
     );
     expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', prices: [] } }) });
   },

@@ -9,20 +9,24 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { applyFamilyAndContact } from '../shared/first-price';
-import { applyHealthPremium, updatePolicyDates } from '../shared/health-price';
+import { applyFamilyCityAndContact } from '../shared/first-price';
+import { applyChosenTermDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { lacksManagerCode } from '../shared/health-rules';
 import { HealthSaleSettings } from '../shared/health-sale-settings';
 import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
-import { choosePlan, isLimitedToOneYear, paysInInstalments } from '../shared/price-choices';
+import {
+  changePlanAndDependentFields,
+  isTermLimitedToOneYear,
+  paysInInstalments,
+} from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { createTesselSummarySections } from './policy-summary/sections';
 import { TESSEL_HEALTH, updateRequiredCovers } from './questions';
 import { withPreviousBands } from './readings';
 import {
   GROUP_CAMPAIGN_CODE,
-  isBoughtByEmployee,
+  isBoughtByGroupEmployee,
   newTesselInsured,
   ThpPolicyModel,
 } from './thp.model';
@@ -37,7 +41,7 @@ export function getChosenCampaignCode(): string {
 }
 
 /** Writes the seller and the campaign code into the record of a new quote. */
-export function setSellerFields(
+export function setSellerAndCampaignCode(
   record: ThpPolicyModel,
   sellerService: SellerService,
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
@@ -70,8 +74,8 @@ export function applyFirstFormEntries(
 ): void {
   const { family, own: tesselEntries, plan, sumInsured } = entries;
   const premiumData = record.calculatePremiumData;
-  applyFamilyAndContact(record, entries, newTesselInsured);
-  if (plan !== premiumData.planType) choosePlan(record, plan);
+  applyFamilyCityAndContact(record, entries, newTesselInsured);
+  if (plan !== premiumData.planType) changePlanAndDependentFields(record, plan);
   premiumData.sumInsured = sumInsured;
   premiumData.coverageType = family.length > 1 ? (tesselEntries?.coverage ?? FLOATER) : INDIVIDUAL;
   const { proposerDetailsData: proposer } = record;
@@ -82,21 +86,21 @@ export function applyFirstFormEntries(
 export function setTermAndInstalmentFields(record: ThpPolicyModel): readonly string[] {
   const premiumData = record.calculatePremiumData;
   premiumData.periodOfInsurance ||= '1';
-  if (isLimitedToOneYear(record)) premiumData.periodOfInsurance = '1';
+  if (isTermLimitedToOneYear(record)) premiumData.periodOfInsurance = '1';
   premiumData.isInstallmentSelected = paysInInstalments(record) ? 'Yes' : 'No';
   return [];
 }
 
-export function applyTesselPrice(record: ThpPolicyModel, premium: HealthPremium): void {
+export function applyTesselPriceAndDates(record: ThpPolicyModel, premium: HealthPremium): void {
   applyHealthPremium(record, premium);
-  updatePolicyDates(record);
+  applyChosenTermDates(record);
 }
 
 /** Above this premium, the tax office requires a PAN. */
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 export const PAN_NEEDED_MESSAGE = `The premium is above ${formatRupees(MAX_PREMIUM_WITHOUT_PAN)}, so a PAN is needed`;
 
-export function getRequiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
+export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredPaper {
   if (THP.premium(record) > MAX_PREMIUM_WITHOUT_PAN) return 'PAN';
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
@@ -107,7 +111,7 @@ export function getRequiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
  */
 export function lacksRequiredPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
-  return !!address1 && !panNumber && getRequiredTaxPaper(record) === 'PAN' && !isPaid(record);
+  return !!address1 && !panNumber && getRequiredTaxDocument(record) === 'PAN' && !isPaid(record);
 }
 
 /**
@@ -131,11 +135,11 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
  * Whether the quote lacks details that only the price screen asks for. This can happen because a new quote is saved
  * with its first price, before the price screen opens.
  */
-function needsPriceScreenDetails(record: ThpPolicyModel): boolean {
+function needsPriceScreen(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
-    isBoughtByEmployee(record) || // the price screen also sends the employee code
+    isBoughtByGroupEmployee(record) || // the price screen also sends the employee code
     lacksManagerCode(THP, record) ||
     (isKVEmployee === 'Yes' && !employeeCode) ||
     (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
@@ -160,13 +164,13 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   healthQuestions: TESSEL_HEALTH,
   insuredSettings: { askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'] },
   updateFieldsFromPeople,
-  applyPrice: applyTesselPrice,
+  applyPrice: applyTesselPriceAndDates,
   applySavedQuote: applySavedQuoteWithReadings,
   summarySections: createTesselSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getCampaignCode: getChosenCampaignCode,
   getStartScreen: (_, record) =>
-    needsPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
+    needsPriceScreen(record) ? 'thp-premium-form' : 'insurer-details',
   findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
   offlinePaymentRules: (record, seller) =>
     createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),

@@ -8,7 +8,7 @@ import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { withFallbackApiKey } from '../../common/session/seller.service';
+import { completeAgentData } from '../../common/session/seller.service';
 import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
@@ -71,7 +71,7 @@ export class ThpserviceService extends ProductService<
     // The service that sends one-time codes for the consent calls this product "Devazu".
     consentState: createDefaultCalls('Devazu').consentState,
     getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
-    more: {
+    additionalCalls: {
       verifyPreviousPolicy: {
         base: 'ZERUDIR_URL_PREFIX',
         path: 'DorventUATServices/getPolicyDetails',
@@ -92,7 +92,7 @@ export class ThpserviceService extends ProductService<
         if (!quoteOutcome.ok || quoteOutcome.value.parts.campaignCode) return of(quoteOutcome);
         const { agent, parts } = quoteOutcome.value;
         return this.findCampaignCode({
-          authenticationData: withFallbackApiKey(agent),
+          authenticationData: completeAgentData(agent),
           quoteId,
         }).pipe(
           emitNoReplyAfterTimeout(),
@@ -179,6 +179,6 @@ export class ThpserviceService extends ProductService<
 
   /** Whether a company of the insurer's group has a policy with this number. */
   verifyPreviousPolicy(policyNo: string): Observable<Outcome<boolean>> {
-    return this.sendCall(this.serviceCalls.more.verifyPreviousPolicy, { policyNo });
+    return this.sendCall(this.serviceCalls.additionalCalls.verifyPreviousPolicy, { policyNo });
   }
 }

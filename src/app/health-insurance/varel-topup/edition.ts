@@ -18,7 +18,7 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 /** The settings that differ between VarelTopUp's editions for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
-  getRequiredTaxPaper?(record: TopUpRecord): RequiredPaper;
+  getRequiredTaxDocument?(record: TopUpRecord): RequiredPaper;
   familyRules: FamilyRules;
   createInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
   /** Whether families can choose a separate sum insured for each person. */

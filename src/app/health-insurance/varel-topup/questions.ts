@@ -13,8 +13,8 @@ import {
   withAnswers,
 } from '../../common/medical/medical.rules';
 import {
-  buildHealthQuestions,
-  createQuestionsWithHabits,
+  createHealthAndHabitQuestions,
+  createHealthQuestionList,
   getAnswerAndTickFields,
 } from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
@@ -26,14 +26,14 @@ const QUESTION_TEXTS = QUESTIONS.VarelTopUp;
 export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
-  questions: buildHealthQuestions(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
+  questions: createHealthQuestionList(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
-const baseHealthQuestions = createQuestionsWithHabits({
+const baseHealthQuestions = createHealthAndHabitQuestions({
   ...FIRST_TWO_QUESTIONS,
   questions: [
     ...FIRST_TWO_QUESTIONS.questions,
-    ...buildHealthQuestions(
+    ...createHealthQuestionList(
       QUESTION_TEXTS,
       'medicalQuestionThree',
       'medicalQuestionFour',
@@ -61,7 +61,10 @@ export const TOP_UP_HEALTH = withAnswerCopies(
   (member) =>
     COPIED_ANSWER_FIELDS.map(
       ([answer, copyField]) =>
-        [answer, getAnswerCopyHolders(member).map((copyHolder) => copyHolder[copyField])] as const,
+        [
+          answer,
+          getObjectsWithAnswerCopies(member).map((copyHolder) => copyHolder[copyField]),
+        ] as const,
     ),
   (member, answers) => {
     writeAnswers(
@@ -72,7 +75,7 @@ export const TOP_UP_HEALTH = withAnswerCopies(
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
       ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
     );
-    for (const holder of getAnswerCopyHolders(member))
+    for (const holder of getObjectsWithAnswerCopies(member))
       assignKnownFields(holder, Object.fromEntries(copies));
   },
 );
@@ -113,7 +116,7 @@ export function filterAnsweredQuestions<Asked extends Question>(
 /** For each answer, the values of its copies in other fields. */
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
-function createNoAnswers(copies: AnswerCopies): Answers {
+function createDefaultNoAnswers(copies: AnswerCopies): Answers {
   return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
 }
 
@@ -129,7 +132,7 @@ export function withAnswerCopies(
   const people = (record: VarelTopUpPolicyModel) =>
     healthQuestions.people(record).map((person, index) => {
       const copiesWithYes = findCopies(record.insuredDetailsData[index]).filter(([, copies]) =>
-        copies.some((one) => isYes(one)),
+        copies.some((copy) => isYes(copy)),
       );
       const answers = copiesWithYes.map(([name]) => [name, { ...person.answers[name], yes: true }]);
       return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
@@ -142,7 +145,7 @@ export function withAnswerCopies(
       healthQuestions.applyAnswers(record, peopleWithAnswers);
       record.insuredDetailsData.forEach((member, index) =>
         writeAnswerCopies(member, {
-          ...createNoAnswers(findCopies(member)),
+          ...createDefaultNoAnswers(findCopies(member)),
           ...peopleWithAnswers[index].answers,
         }),
       );
@@ -150,10 +153,10 @@ export function withAnswerCopies(
     syncAnswerCopies: (record) => {
       const peopleWithAnswers = people(record);
       record.insuredDetailsData.forEach((member, index) => {
-        if (!member.medicalDetails || findMissingAnswersOfPerson(member).length) return;
+        if (!member.medicalDetails || findMissingAnswerFieldsOfPerson(member).length) return;
         const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
         writeAnswerCopies(member, {
-          ...createNoAnswers(answeredCopies),
+          ...createDefaultNoAnswers(answeredCopies),
           ...peopleWithAnswers[index].answers,
         });
       });
@@ -161,19 +164,19 @@ export function withAnswerCopies(
   };
 }
 
-function getAnswerCopyHolders(member: TopUpInsured) {
+function getObjectsWithAnswerCopies(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
 /** Returns the answer fields of questions that the person hasn't answered. The copies of these answers are "Not". */
-function findMissingAnswersOfPerson(member: TopUpInsured): string[] {
+function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
-    getAnswerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
+    getObjectsWithAnswerCopies(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
   );
   return missingFields.map(([answer]) => answer);
 }
 
 /** Returns the answer fields of questions that at least one person hasn't answered. */
 export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
-  return [...new Set(insuredDetailsData.flatMap(findMissingAnswersOfPerson))];
+  return [...new Set(insuredDetailsData.flatMap(findMissingAnswerFieldsOfPerson))];
 }

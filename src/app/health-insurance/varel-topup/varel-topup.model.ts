@@ -44,7 +44,7 @@ export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   usertype?: string;
 }
 
-export function isGroupCompanySale({ usertype }: VarelTopUpPolicyModel): boolean {
+export function isBoughtByGroupEmployee({ usertype }: VarelTopUpPolicyModel): boolean {
   return usertype === 'micrositeUser';
 }
 
@@ -55,7 +55,7 @@ export function formatSumAndDeductible({ deductibleAmount, sumInsured }: TopUpPr
     : '';
 }
 
-export function newTopUpPolicy(): VarelTopUpPolicyModel {
+export function newSellersTopUpRecord(): VarelTopUpPolicyModel {
   const record = newTopUpRecord({
     isPortablePolicy: 'No',
     isVTUCrossSell: 'No',

@@ -1,6 +1,6 @@
 import { describePeopleCount } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { listChosenCovers } from '../shared/covers';
+import { listChosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
@@ -9,7 +9,7 @@ import { COVERS } from './covers';
 import {
   formatSumAndDeductible,
   getPremiumDataForRequest,
-  newTopUpPolicy,
+  newSellersTopUpRecord,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 
@@ -49,7 +49,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     quoteIdParameter: 'quoteId',
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
-  newRecord: newTopUpPolicy,
+  newRecord: newSellersTopUpRecord,
   quoteId: (record) => record.quoteId ?? '', // missing until the first price
   requestBody: toTopUpRequest,
   coverText: ({ calculatePremiumData: premiumData }) =>
@@ -59,12 +59,12 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     ]
       .filter(Boolean)
       .join(', '),
-  extraCovers: (record) => listChosenCovers(COVERS, record),
+  extraCovers: (record) => listChosenCoverTexts(COVERS, record),
   priceLines: (record) => {
     const chosenPremium = getChosenTermPrice(record);
     const coverTexts = [
       formatSumAndDeductible(record.calculatePremiumData),
-      ...listChosenCovers(COVERS, record),
+      ...listChosenCoverTexts(COVERS, record),
     ];
     return chosenPremium ? createPriceLines(coverTexts.join(', '), chosenPremium) : [];
   },

@@ -10,8 +10,8 @@ import {
   FIRST_TWO_QUESTIONS,
   TOP_UP_HEALTH,
 } from './questions';
-import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
-import { applyPrice, SELLERS_EDITION } from './varel-topup.rules';
+import { newSellersTopUpRecord, newTopUpInsured } from './varel-topup.model';
+import { applyPriceAndDates, SELLERS_EDITION } from './varel-topup.rules';
 
 const SELLER = { getSellingAgent: () => ({}) } as unknown as SellerService;
 
@@ -37,9 +37,13 @@ it.each([
 });
 
 it('starts a policy on the known date or today if its price has no start date', () => {
-  const record = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
   const price = (dates = {}) =>
-    applyPrice(record, { quoteId: 'VTU-1', prices: [{ finalPremium: 6000, ...dates }], flags: {} });
+    applyPriceAndDates(record, {
+      quoteId: 'VTU-1',
+      prices: [{ finalPremium: 6000, ...dates }],
+      flags: {},
+    });
   const start = () => record.calculatePremiumData.policyStartDate;
   price();
   expect(start()).toBe(formatDate(new Date()));
@@ -52,12 +56,12 @@ it.each([
   ['another answer', {}, 'Yes,Yes,Yes'],
   ['a "No" in one field', { medicalQuestionOne: 'No' }, 'No,No,No'],
 ])('keeps a "Yes" that a saved quote omits, unless it has %s', (_, savedAnswers, places) => {
-  const record = { ...newTopUpPolicy(), quoteId: 'VTU-1' };
+  const record = { ...newSellersTopUpRecord(), quoteId: 'VTU-1' };
   const yes = { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' };
   const arvind = { relationshipWithProposer: 'Self', firstName: 'Arvind' };
   record.insuredDetailsData = [{ ...arvind, ...yes, medicalDetails: yes } as never];
   const insuredDetailsData = [{ ...arvind, medicalDetails: savedAnswers } as never];
-  const { calculatePremiumData, premiumQuoteDetails } = newTopUpPolicy();
+  const { calculatePremiumData, premiumQuoteDetails } = newSellersTopUpRecord();
   const price = { calculatePremiumData, premiumQuoteDetails };
   const parts = { quoteId: 'VTU-1', insuredDetailsData, ...price };
   SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
@@ -87,7 +91,7 @@ it.each([
       getAuthData: () => auth,
       isCustomer: () => isCustomer,
     } as unknown as SellerService;
-    const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
+    const record = { ...newSellersTopUpRecord(), usertype: 'micrositeUser' };
     const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
     expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([
       paymentTypes,
@@ -97,8 +101,8 @@ it.each([
 );
 
 it('sends no version for a saved quote, like for new ones', () => {
-  const record = newTopUpPolicy();
-  const parts = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
+  const parts = newSellersTopUpRecord();
   parts.calculatePremiumData.version = 'V2';
   SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
   expect(record.calculatePremiumData).not.toHaveProperty('version');
@@ -111,13 +115,13 @@ it.each([
 ])(
   'sets the direct customer to "%s" for a sale as %s, also in a saved quote',
   (direct, usertype, flags, agentId) => {
-    const [sold, found] = [newTopUpPolicy(), newTopUpPolicy()];
+    const [sold, found] = [newSellersTopUpRecord(), newSellersTopUpRecord()];
     SELLERS_EDITION.setSeller(sold, {
       getAuthData: () => ({ agentId }),
       getSellerFlags: () => flags,
     } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
-    const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
+    const parts = { ...newSellersTopUpRecord(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
     SELLERS_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);
     expect(found.isdirectCustomer).toBe(direct);
   },
@@ -129,7 +133,7 @@ it.each([
   [['medicalQuestionTwo'], { questionTwoAnswer: 'Not' }],
   [['medicalQuestionOne'], { medicalDetails: { questionOneAnswer: 'Not' } }],
 ])('finds the missing answers %j in %j', (open, savedFields) => {
-  const record = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, savedFields)];
   expect(findMissingAnswerFields(record)).toEqual(open);
@@ -142,7 +146,7 @@ it.each([
 ] as const)(
   'after a "%s" to an illness, with the cover for it "%s", shows "%s"',
   (ill, chosen, summaryText) => {
-    const record = newTopUpPolicy();
+    const record = newSellersTopUpRecord();
     const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
     record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
     record.calculatePremiumData.optionalCoverPEDOpted = chosen;
@@ -152,7 +156,7 @@ it.each([
 );
 
 it('keeps an illness that belongs to another answer when the first two are "No"', () => {
-  const record = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
   const illness = { additionMedicalDetails: [asthma], questionOneAnswer: 'Not' };
@@ -169,7 +173,7 @@ it('keeps an illness that belongs to another answer when the first two are "No"'
 });
 
 it('writes the first two answers to all their fields, also when a "Yes" changes to "No"', () => {
-  const record = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
   record.insuredDetailsData = ['Self', 'Spouse'].map(newTopUpInsured);
   const answer = (yes: boolean) =>
     TOP_UP_HEALTH.applyAnswers(
@@ -196,7 +200,7 @@ it.each([
 ])(
   'reads a "Yes" from any of its fields in a saved quote, and writes it to all: %j',
   (savedFields) => {
-    const record = newTopUpPolicy();
+    const record = newSellersTopUpRecord();
     record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...savedFields } as never];
     TOP_UP_HEALTH.syncAnswerCopies(record);
     expect(record.insuredDetailsData).toMatchObject([
@@ -210,7 +214,7 @@ it.each([
 );
 
 it('keeps a single "Yes" from a saved quote, but asks all questions again', () => {
-  const record = newTopUpPolicy();
+  const record = newSellersTopUpRecord();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
   TOP_UP_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();

@@ -16,16 +16,16 @@ import {
   PaymentTypeRules,
 } from '../../common/summary/offline-payment-rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { updatePeopleCounts, applyFamilyAndContact } from '../shared/first-price';
+import { updatePeopleCounts, applyFamilyCityAndContact } from '../shared/first-price';
 import { findGroupCompanyByAgent } from '../shared/group-company';
-import { updatePolicyDates, applyHealthPremium } from '../shared/health-price';
+import { applyChosenTermDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { PRICE_PROCESS } from '../shared/health.model';
 import { AGENT_PAYMENT_RULES, createCallCentrePaymentRules } from '../shared/offline-payment-rules';
 import { createChoiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
-import { updateWellnessBenefit, assignWellnessIfUndecided } from '../shared/wellness';
+import { updateWellnessFromInsuredPeople, assignWellnessIfUndecided } from '../shared/wellness';
 import { COVERS } from './covers';
 import { TopUpEdition } from './edition';
 import { FAMILY_RULES } from './family';
@@ -33,7 +33,7 @@ import { createSummarySections } from './policy-summary/sections';
 import { HealthPartWithAnswerCopies, TOP_UP_HEALTH } from './questions';
 import {
   DEDUCTIBLE_OPTIONS,
-  isGroupCompanySale,
+  isBoughtByGroupEmployee,
   newTopUpInsured,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
@@ -60,7 +60,7 @@ export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: Se
       groupCompanyName: findGroupCompanyByAgent(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isBankSeller && !isGroupCompanySale(record)) {
+  } else if (isBankSeller && !isBoughtByGroupEmployee(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
     record.autoRenewal ??= 'Yes';
   }
@@ -76,7 +76,7 @@ export function applyFirstFormEntries(
   { createInsured }: Pick<TopUpEdition, 'createInsured'>,
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
-  applyFamilyAndContact(record, entries, createInsured);
+  applyFamilyCityAndContact(record, entries, createInsured);
   assignKnownFields(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
@@ -90,9 +90,9 @@ export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): readonly
   return [];
 }
 
-export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
+export function applyPriceAndDates(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
   applyHealthPremium(record, premium);
-  updatePolicyDates(record);
+  applyChosenTermDates(record);
 }
 
 /**
@@ -146,7 +146,7 @@ function getOfflinePaymentRules(
  * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
  * no consent yet.
  */
-function createConsentPageChooser({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+function createStepAfterKyc({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
@@ -194,8 +194,11 @@ export const SELLERS_EDITION: TopUpEdition = {
       methods: ['message', 'email', 'download'],
       acceptsStaffEmail: true,
     },
-    ...(isGroupCompanySale(record) && {
-      link: { backEnd, proposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
+    ...(isBoughtByGroupEmployee(record) && {
+      link: {
+        backEnd,
+        getProposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }),
+      },
     }),
   }),
   asksDeclarationsWithProposer: (record) =>
@@ -203,7 +206,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   getExtraDeclarations: () => [],
   createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
-    const onStay = createConsentPageChooser(record);
+    const onStay = createStepAfterKyc(record);
     return () => kycService.checkProposerKyc(record, { onStay });
   },
   getProposalFields: ({ referralStatus }, call) => ({
@@ -215,14 +218,14 @@ export const SELLERS_EDITION: TopUpEdition = {
   // this field.
   getDefaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
-  updateFieldsFromPeople: updateWellnessBenefit,
-  applyPrice,
+  updateFieldsFromPeople: updateWellnessFromInsuredPeople,
+  applyPrice: applyPriceAndDates,
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(record, savedQuote, seller);
     delete record.calculatePremiumData.version; // new quotes of this edition have none
     // Customers of a bank are saved as direct customers in this edition, but not in other health products.
     const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
-    if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
+    if (isBankQuote && !isBoughtByGroupEmployee(record)) record.isdirectCustomer = 'Yes';
   },
   summarySections: (record) => createSummarySections(record, VAREL_TOPUP, SELLERS_EDITION),
   documentRules: FORM_ONLY_RULES,

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
-import { newTopUpPolicy } from './varel-topup.model';
+import { newSellersTopUpRecord } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
@@ -34,7 +34,7 @@ it.each([
   (reply, isFollowed) => {
     const topUp = service();
     expect(answered(topUp.uploadDocument(DECLARATIONS), reply).ok).toBe(true);
-    expect(answered(topUp.registrationBackEnd.uploadDocument(DECLARATIONS), reply).ok).toBe(
+    expect(answered(topUp.proposalRegistrationBackEnd.uploadDocument(DECLARATIONS), reply).ok).toBe(
       isFollowed,
     );
   },
@@ -47,7 +47,7 @@ it.each([
   [{ statusCode: 'S-1004', message: DECLINED }, false],
   [{ statusCode: 'E-1111', message: DECLINED }, false],
 ])('treats answers as saved only if the insurer confirms it: %j', (reply, isSaved) => {
-  expect(answered(service().updatepolicy(newTopUpPolicy()), reply).ok).toBe(isSaved);
+  expect(answered(service().updatepolicy(newSellersTopUpRecord()), reply).ok).toBe(isSaved);
 });
 
 it.each([

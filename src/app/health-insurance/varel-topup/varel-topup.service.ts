@@ -53,7 +53,7 @@ export class VarelTopupService extends ProductService<
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const body = this.buildRequest(record);
+        const body = this.buildRequestBody(record);
         return {
           ...body,
           // After the health questions, the banks' edition has "CalculatePremium" in `process`, with a capital C. The
@@ -66,7 +66,7 @@ export class VarelTopupService extends ProductService<
         readTopUpPremium(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply, record),
     },
     saveProposer: {
-      body: (record) => ({ ...this.buildRequest(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...this.buildRequestBody(record), ...SAVE_PROCESS }),
       read: (reply: SavedReply, record) =>
         readSavedProposal(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply),
     },
@@ -76,7 +76,7 @@ export class VarelTopupService extends ProductService<
       .consentState,
     // Devazu's back end stores the policies of VarelTopUp, so their expiry dates are requested there.
     getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
-    more: {
+    additionalCalls: {
       uploadDeclarations: {
         ...createDefaultCalls('VarelTopUp').uploadDocument,
         ...this.uploadCallSettings,
@@ -98,19 +98,19 @@ export class VarelTopupService extends ProductService<
    * The back end for `createProposalRegistration`. An upload succeeds only if the reply confirms the declarations,
    * because the proposal must not be sent without them.
    */
-  readonly registrationBackEnd = {
+  readonly proposalRegistrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
-      this.sendCall(this.serviceCalls.more.uploadDeclarations, upload),
+      this.sendCall(this.serviceCalls.additionalCalls.uploadDeclarations, upload),
     saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
   };
 
-  private buildRequest(record: VarelTopUpPolicyModel) {
+  private buildRequestBody(record: VarelTopUpPolicyModel) {
     return this.product.requestBody!(record) as VarelTopUpPolicyModel;
   }
 
   /** Saves the two health answers that were missing in a quote made as the top-up of another policy. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
-    return this.sendCall(this.serviceCalls.more.updatepolicy, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.updatepolicy, record);
   }
 }
 

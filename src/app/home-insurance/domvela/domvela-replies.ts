@@ -6,9 +6,9 @@ import {
   HomeReply,
   readHomeProduct,
   readHomeRefusal,
-  readSaleProgress,
+  readSaleProgressFlags,
 } from '../shared/home-replies';
-import { readSavedRecord } from './domvela-request';
+import { convertToRecordFormat } from './domvela-request';
 import { Domvela } from './domvela.model';
 
 /** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed with a one-time code. */
@@ -20,16 +20,16 @@ export function readSavedDomvelaQuote(
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return readHomeRefusal(reply);
-  const record: SavedQuote = readSavedRecord(reply.data);
+  const record: SavedQuote = convertToRecordFormat(reply.data);
   delete record.otpVerified; // a "false" is only the default of our own requests
-  const { otpVerified, ...saleProgress } = readSaleProgress(reply.data);
+  const { otpVerified, ...saleProgress } = readSaleProgressFlags(reply.data);
   return acceptedOutcome({
     ...(quoteId && { quoteId }),
     ...record,
     ...saleProgress,
     ...(otpVerified && { otpVerified }),
     proposer: withEmptyProposerAddressLines(record.proposer),
-    homeProduct: readHomeProduct(separateSectionPrices(record.homeProduct)),
+    homeProduct: readHomeProduct(splitTotalsBySection(record.homeProduct)),
   });
 }
 
@@ -37,17 +37,17 @@ export function readSavedDomvelaQuote(
  * Returns the saved quote's KYC number, or else the record's if both have the same proposer. The proposer is the same
  * if the PAN or, without a PAN, the name and birth date match.
  */
-export function findCkycNumber(
+export function findProposerCkycNumber(
   { proposer: savedProposer }: SavedQuote,
   { proposer: currentProposer }: Domvela,
 ) {
-  const [savedPerson, currentPerson] = [savedProposer, currentProposer].map(
+  const [savedPersonKey, currentPersonKey] = [savedProposer, currentProposer].map(
     ({ panNumber, dateofBirth, ...identity }) =>
       panNumber || createPersonKey({ ...identity, dateOfBirth: dateofBirth }),
   );
   return (
     savedProposer.cKycNumber ??
-    (savedPerson === currentPerson ? currentProposer.cKycNumber : undefined)
+    (savedPersonKey === currentPersonKey ? currentProposer.cKycNumber : undefined)
   );
 }
 
@@ -57,7 +57,7 @@ const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
  * Fills in the taxes on the contents if a reply has prices for building and contents: the total taxes minus those on
  * the building. Removes the total price, because the reply may only repeat it from the request.
  */
-export function separateSectionPrices<P extends HomePremium['homeProduct']>(product: P): P {
+export function splitTotalsBySection<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
   const contentsTaxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [

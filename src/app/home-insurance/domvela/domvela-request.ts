@@ -80,17 +80,21 @@ export function toFullDomvelaRequest(record: Domvela): object {
       ...ZERO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      propertyDetails: withYesNoTexts(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
+      propertyDetails: withSwitchTexts(
+        homeProduct.propertyDetails,
+        ['commAddrSame'],
+        ['Yes', 'No'],
+      ),
       homeShield: homeShield && {
         ...NO_HEIGHT,
-        ...withYesNoTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        ...withSwitchTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: toYesNo(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
         totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',
-        ...withYesNoTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // In requests, `insuredRelationship` is the insured person's relation to the proposer. In the record, it is the
         // nominee's relation.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
@@ -131,7 +135,7 @@ export function toNewQuoteRequest(record: Domvela): object {
 }
 
 /** Converts a saved record from the format of `toFullDomvelaRequest` back to the format of this app. */
-export function readSavedRecord(savedRecord: Domvela): Domvela {
+export function convertToRecordFormat(savedRecord: Domvela): Domvela {
   const homeProduct = {
     ...savedRecord.homeProduct,
     ...readSectionsAndPolicyType(savedRecord.homeProduct),
@@ -149,7 +153,7 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
         ...homeContent,
         listPACoverEmployees:
           homeContent.listPACoverEmployees &&
-          withInsuredRelations(homeContent.listPACoverEmployees, proposer),
+          withProposerRelations(homeContent.listPACoverEmployees, proposer),
       },
     },
     proposer: {
@@ -166,7 +170,7 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
  * Fills in each person's relation to the proposer if the reply omits it. The first person is then the proposer and the
  * second the spouse. A single person is the spouse if the birth date isn't the proposer's.
  */
-function withInsuredRelations(
+function withProposerRelations(
   people: readonly ListPACoverEmployee[],
   { dateofBirth: proposerBirthDate }: Domvela['proposer'],
 ): ListPACoverEmployee[] {
@@ -179,7 +183,7 @@ function withInsuredRelations(
   });
 }
 
-function withYesNoTexts<S extends object>(
+function withSwitchTexts<S extends object>(
   section: S,
   switches: readonly (keyof S)[],
   [onText, offText]: readonly [string, string],

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { addEmptyBankRows } from './bank.rules';
@@ -34,7 +34,7 @@ import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
 export default class DomvelaComponent {
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = openFirstFormRecord(DOMVELA);
+  protected readonly record = openRecordForFirstForm(DOMVELA);
   protected readonly formSettings: HomeStartSettings<Domvela, void> = {
     needsContactDetails: true,
     asksForAgentCode: false,

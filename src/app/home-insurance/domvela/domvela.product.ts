@@ -2,10 +2,10 @@ import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { getHomeExtraCoverTexts } from '../shared/accident-covers';
+import { getChosenExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { setProposerAddress, getProposerAddressEntries } from '../shared/home-address';
-import { readSaveProposerReply } from '../shared/home-replies';
+import { readProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
@@ -57,7 +57,7 @@ export const DOMVELA: Product<Domvela> = {
       applyAddress: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
     },
     saveEndpoint: { base: 'Domvela_Path', path: '/Proposer' },
-    readSaveReply: readSaveProposerReply,
+    readSaveReply: readProposerReply,
     keepsFailureLocal: true,
   },
   newRecord: newDomvelaRecord,
@@ -72,7 +72,7 @@ export const DOMVELA: Product<Domvela> = {
 
 function getExtraCoverTexts(record: Domvela): readonly string[] {
   return [
-    ...getHomeExtraCoverTexts(record, [ESCALATION_COVER]),
+    ...getChosenExtraCoverTexts(record, [ESCALATION_COVER]),
     ...getExtraContentsCoverTexts(record),
   ];
 }

@@ -9,12 +9,12 @@ import { createAccidentCovers } from '../shared/accident-covers';
 import { calculateSizeCostAndSum, changeTermAndRentCovers } from '../shared/building.rules';
 import { getContentsEntries } from '../shared/contents.rules';
 import { applyPrice } from '../shared/home-replies';
-import { applyStartEntries, getStartEntries } from '../shared/start.rules';
+import { applyStartFormEntries, getStartFormEntries } from '../shared/start.rules';
 import { addEmptyBankRows, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedDomvelaQuote } from './domvela-replies';
 import {
-  readSavedRecord,
+  convertToRecordFormat,
   toDomvelaRequest,
   toFullDomvelaRequest,
   toNewQuoteRequest,
@@ -24,7 +24,7 @@ import { DOMVELA } from './domvela.product';
 import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { createApprovalRequest } from './quote-summary/proposal';
-import { getPricingErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
+import { getBuildingPricingErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -74,7 +74,7 @@ it.each([
       record.homeProduct.homeShield!,
       calculateSizeCostAndSum('Square feet', area, cost),
     );
-    expect(getPricingErrors(record, seller)).toHaveLength(count);
+    expect(getBuildingPricingErrors(record, seller)).toHaveLength(count);
   },
 );
 
@@ -99,24 +99,23 @@ it('recognises the spouse by the order in the list, or by the birth date, if the
     relationshipWithProposer: 'SELF',
     sumInsured: 500000,
   }));
-  expect(readSavedRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
-    { relationshipWithProposer: 'SELF' },
-    { relationshipWithProposer: 'SPOUSE' },
-  ]);
+  expect(convertToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject(
+    [{ relationshipWithProposer: 'SELF' }, { relationshipWithProposer: 'SPOUSE' }],
+  );
   record.proposer.dateofBirth = '14/03/1978';
   record.homeProduct.homeContent!.listPACoverEmployees = [
     { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
   ];
-  expect(readSavedRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
-    { relationshipWithProposer: 'SPOUSE' },
-  ]);
+  expect(convertToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject(
+    [{ relationshipWithProposer: 'SPOUSE' }],
+  );
 });
 
 it('keeps a third person with accident cover as another sales channel has saved them', () => {
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = toDomvelaRequest(readSavedRecord(saved)) as Domvela;
+  const sent = toDomvelaRequest(convertToRecordFormat(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -178,7 +177,9 @@ it('converts a record for the back end, and converts the saved one back', () => 
   expect(JSON.stringify(toDomvelaRequest(record))).not.toContain('netPremium');
   expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = readSavedRecord(JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela);
+  const saved = convertToRecordFormat(
+    JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela,
+  );
   applySavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
@@ -198,7 +199,7 @@ it('sends no value for covers that a saved quote omits', () => {
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvelaRecord();
-  const saved = readSavedRecord({ ...record, homeProduct });
+  const saved = convertToRecordFormat({ ...record, homeProduct });
   applySavedQuote(opened, saved, TestBed.inject(SellerService));
   const sent = JSON.parse(JSON.stringify(toDomvelaRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
@@ -377,7 +378,7 @@ it.each<[string, object, object, string]>([
   const saved = JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvelaRecord();
-  applySavedQuote(opened, readSavedRecord(saved), TestBed.inject(SellerService));
+  applySavedQuote(opened, convertToRecordFormat(saved), TestBed.inject(SellerService));
   expect(getBankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
 
@@ -421,8 +422,8 @@ it("asks for the relation of the spouse's nominee once only the building is insu
   const missing = () => findFirstIncompleteScreen(record, TestBed.inject(SellerService));
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
-  const entries = { ...getStartEntries(record), typeOfPolicy: 'Home Building' };
-  applyStartEntries(record, entries, newDomvelaRecord().homeProduct);
+  const entries = { ...getStartFormEntries(record), typeOfPolicy: 'Home Building' };
+  applyStartFormEntries(record, entries, newDomvelaRecord().homeProduct);
   expect(missing()).toBe('buildingGetQuote'); // the building has no price of its own yet
   record.homeProduct.homeShield!.premium = 3000;
   expect(missing()).toBe('proposerDetails');

@@ -1,16 +1,16 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
+import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
-import { updateHomeProposerAddress } from '../shared/proposer.rules';
+import { syncProposerAddressWithHome } from '../shared/proposer.rules';
 import { lacksBankAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
-import { findCkycNumber, SavedQuote } from './domvela-replies';
-import { needsPan, getPremiumError, toRequestAuth } from './quote.rules';
+import { findProposerCkycNumber, SavedQuote } from './domvela-replies';
+import { needsPan, getLowPremiumError, toRequestAuth } from './quote.rules';
 
 /** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
@@ -24,7 +24,7 @@ export function applySavedQuote(
   savedQuote: SavedQuote,
   sellerService: SellerService,
 ): void {
-  const completedQuote = fillGapsFromSameQuote(record, savedQuote);
+  const completedQuote = fillGapsIfSameQuote(record, savedQuote);
   const currentProduct = record.homeProduct;
   const { homeShield, homeContent } = completedQuote.homeProduct;
   const peopleInBuildingSection = homeShield?.listPAInsuredDetails;
@@ -32,7 +32,7 @@ export function applySavedQuote(
   const { kycDone, lgName, managerCode, panNumber } = record.proposer;
   const quoteSeller = savedQuote.auth ?? savedQuote.agentdetails;
   const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? sellerService.getAuthData())?.agentId);
-  const cKycNumber = findCkycNumber(savedQuote, record);
+  const cKycNumber = findProposerCkycNumber(savedQuote, record);
   assignKnownFields(record, completedQuote, {
     auth: toRequestAuth(sellerService.getSellingAgent(quoteSeller)),
   });
@@ -75,7 +75,7 @@ export function applySavedQuote(
  * set to "Yes" for any PAN: a new PAN gets "No" until the insurer has verified it.
  */
 export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
-  updateHomeProposerAddress(record, recordBefore);
+  syncProposerAddressWithHome(record, recordBefore);
   const { panNumber, validatePan } = recordBefore.proposer;
   record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
 }
@@ -86,7 +86,7 @@ export function findFirstIncompleteScreen(record: Domvela, sellerService: Seller
     // Customers who open a link can't use the price screen, so its answers aren't required from them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(sellerService, record) || !!getPremiumError(record)),
+      (lacksBankAnswers(sellerService, record) || !!getLowPremiumError(record)),
     proposerDetails: !record.proposer.panNumber && needsPan(record),
   });
 }

@@ -13,14 +13,14 @@ import {
   readHomePayment,
   readHomePremium,
   readHomeProposalReply,
-  readSaveProposerReply,
+  readProposerReply,
   readHomeRefusal,
 } from '../shared/home-replies';
 import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { toDomvelaRequest, toFullDomvelaRequest, toNewQuoteRequest } from './domvela-request';
-import { separateSectionPrices, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
+import { splitTotalsBySection, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
 
 /** A proposal request. Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
@@ -55,7 +55,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     base: 'Domvela_Path',
     numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
     calculatePremium: { path: '/CalculatePremium', body: toDomvelaRequest, read: readPremium },
-    saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readSaveProposerReply },
+    saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readProposerReply },
     saveGProposerDetails: {
       path: '/GProposalService',
       body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
@@ -81,7 +81,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       body: () => ({ headers: {} }),
       read: readHomePayment,
     },
-    more: {
+    additionalCalls: {
       getQuoteForBuilding: {
         path: '/GetQuote',
         about: 'the price',
@@ -94,7 +94,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         path: '/Proposer',
         about: 'the proposer',
         body: toFullDomvelaRequest,
-        read: readSaveProposerReply,
+        read: readProposerReply,
       },
       saveBuildingDetails: {
         path: '/PropertyDetails',
@@ -147,46 +147,48 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   ): Observable<Outcome<HomePremium>> {
     return isLinkPerhapsSent || hasLeftPriceScreen(record)
       ? this.calculatePremium(record)
-      : this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
+      : this.sendCall(this.serviceCalls.additionalCalls.getQuoteForBuilding, record);
   }
 
   getPriceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.sendCall(this.serviceCalls.more.priceForLink, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.priceForLink, record);
   }
 
   /** Requests the price again when the seller confirms that the proposal form was signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.sendCall(this.serviceCalls.more.getCalculatePremium, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.getCalculatePremium, record);
   }
 
   /** Saves the full record when the seller confirms that the proposal form was signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.sendCall(this.serviceCalls.more.saveProposerDetails, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.saveProposerDetails, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
-    return this.sendCall(this.serviceCalls.more.saveBuildingDetails, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.saveBuildingDetails, record);
   }
 
   verifyPinCode(pincode: string): Observable<Outcome<PinCodePlace>> {
-    return this.sendCall(this.serviceCalls.more.verifyPinCode, pincode);
+    return this.sendCall(this.serviceCalls.additionalCalls.verifyPinCode, pincode);
   }
 
   /** Sends the customer a payment link. Each call sends another message. */
   sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
-    return this.sendCall(this.serviceCalls.more.sendLinkToCustomer, quoteId);
+    return this.sendCall(this.serviceCalls.additionalCalls.sendLinkToCustomer, quoteId);
   }
 
   /** Tells the back end that a proposal was opened. Despite the name, no code is sent or checked. */
   validateOTP(quote: SavedQuote): Observable<unknown> {
-    return this.sendCall(this.serviceCalls.more.validateOTP, quote).pipe(map(() => undefined));
+    return this.sendCall(this.serviceCalls.additionalCalls.validateOTP, quote).pipe(
+      map(() => undefined),
+    );
   }
 }
 
 /** Reads a price reply. Later requests need the building's quote number, even if the contents have their own. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
-  const data = { ...reply.data, homeProduct: separateSectionPrices(reply.data.homeProduct) };
+  const data = { ...reply.data, homeProduct: splitTotalsBySection(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;

@@ -37,7 +37,7 @@ export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
   return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
-export function getBuildingCostLimits(sellerService: SellerService): AmountRange {
+export function getConstructionCostLimits(sellerService: SellerService): AmountRange {
   return [1500, sellerService.getSellerFlags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
@@ -46,13 +46,16 @@ export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
 
-export function getPricingErrors(record: Domvela, sellerService: SellerService): readonly string[] {
+export function getBuildingPricingErrors(
+  record: Domvela,
+  sellerService: SellerService,
+): readonly string[] {
   const { homeShield } = record.homeProduct;
   if (!homeShield) return [];
   return [
     ...getBuildingErrors(
       withSellerAuth(sellerService, record),
-      getBuildingCostLimits(sellerService),
+      getConstructionCostLimits(sellerService),
     ),
     ...getWallAndLandscapeErrors(homeShield),
   ];
@@ -73,7 +76,7 @@ function getWallAndLandscapeErrors({
     );
 }
 
-export function getPremiumError(record: Domvela): string {
+export function getLowPremiumError(record: Domvela): string {
   return getMinPremiumError(record, record.homeProduct.typeOfPolicy === 'Home Content' ? 100 : 200);
 }
 

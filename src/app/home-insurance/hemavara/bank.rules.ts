@@ -9,7 +9,7 @@ import {
   lacksBankEntries,
 } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
-import { isSoldByLender } from './seller.rules';
+import { isSoldByRuvivoOrZozeza } from './seller.rules';
 
 /**
  * Details that the partner bank Zozeza needs, in this order. The last three describe the agent whose code the seller
@@ -50,7 +50,7 @@ const BANK_ROWS = [
 
 /** Returns the questions of the seller's bank, or undefined if the seller doesn't work for Ruvivo or Zozeza. */
 export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
-  if (!isSoldByLender(record)) return undefined;
+  if (!isSoldByRuvivoOrZozeza(record)) return undefined;
   return {
     rows: record.usertype === 'zozezaUser' ? BANK_ROWS : [],
     needsManager: record.usertype === 'ruvivoUser',
@@ -61,7 +61,8 @@ export function getBankQuestions(record: HomePolicyDetails): BankQuestions | und
 export function getBankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
   // Only sellers of Ruvivo and Zozeza are asked about a loan. In other quotes, a "No" is just the default.
-  const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
+  const isLoanAnswered =
+    isLoanApplicable || (isLoanApplicable === false && isSoldByRuvivoOrZozeza(record));
   return {
     rows:
       record.usertype === 'zozezaUser'
@@ -88,8 +89,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
   const entries = getBankEntries(record).rows;
-  const hasHomeAddress = !!record.homeProduct.propertyDetails.address1;
-  return !hasHomeAddress && rows.some((row, index) => !!getBankRowError(row, entries[index]));
+  const isPastPriceScreen = !!record.homeProduct.propertyDetails.address1;
+  return !isPastPriceScreen && rows.some((row, index) => !!getBankRowError(row, entries[index]));
 }
 
 /** Returns a message if the seller must answer the bank's questions before sending the customer a link, or ''. */
@@ -112,7 +113,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
-    applyBankRows(
+    applyBankDetails(
       record,
       Object.fromEntries(BANK_ROWS.map(({ name }, index) => [name, rows[index]])),
     );
@@ -134,19 +135,19 @@ export function copyLoanAnswerToBuilding({
 }
 
 /**
- * Writes `values` into the details for the bank. Adds no empty rows to a saved quote, because they would erase details
+ * Writes `changedDetails` into the details for the bank. Adds no empty rows to a saved quote, because they would erase details
  * that the back end has saved, but omitted from its reply.
  */
-export function applyBankRows(
+export function applyBankDetails(
   record: HomePolicyDetails,
-  values: Partial<Record<BankRowName, string>>,
+  changedDetails: Partial<Record<BankRowName, string>>,
 ): void {
   const { bankinfo, quoteId } = record;
   const isRowKnown = (name: BankRowName) =>
-    name in values || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
+    name in changedDetails || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
   record.bankinfo = withBankDetails(
     quoteId ? BANK_ROW_NAMES.filter(isRowKnown) : BANK_ROW_NAMES,
     bankinfo,
-    values,
+    changedDetails,
   );
 }

@@ -3,7 +3,7 @@ import { withoutPlaceholders } from '../../common/backend/request-body';
 import { withEmptyProposerAddressLines } from '../shared/home-address';
 import {
   HomeReply,
-  readSaleProgress,
+  readSaleProgressFlags,
   readHomeProduct,
   readHomeRefusal,
 } from '../shared/home-replies';
@@ -24,7 +24,7 @@ export function readSavedHemavaraQuote(
   return acceptedOutcome({
     ...(quoteId && { quoteId }),
     ...reply.data,
-    ...readSaleProgress(reply.data),
+    ...readSaleProgressFlags(reply.data),
     homeProduct: readHomeProduct(homeProduct),
     ...(proposer && {
       proposer: withEmptyProposerAddressLines(withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS)),

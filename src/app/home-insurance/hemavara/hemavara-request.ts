@@ -3,7 +3,7 @@ import { Placeholders, withPlaceholders } from '../../common/backend/request-bod
 import { HomeProposer } from '../shared/home.model';
 import { toHomeRequest } from '../shared/home-request';
 import type { HomePolicyDetails } from './hemavara.model';
-import { isSoldByLender } from './seller.rules';
+import { isSoldByRuvivoOrZozeza } from './seller.rules';
 
 const PLAN_NAMES = { product: 'Hemavara', building: 'HV01FHM', contents: 'HV01FDP' };
 
@@ -17,7 +17,7 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
  * Whether the record of a saved quote has only the bank details about the agent, because the reply omitted the rest.
  * Sending this incomplete list would erase the rest at the back end.
  */
-function hasOnlyAgentBankRows({ bankinfo, quoteId }: HomePolicyDetails): boolean {
+function hasIncompleteSavedBankDetails({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
@@ -28,11 +28,11 @@ const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} 
 export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails {
   const homeRequest = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct } = homeRequest;
-  const agentField = isSoldByLender(record) && { agentId: record.auth?.agentId };
+  const agentField = isSoldByRuvivoOrZozeza(record) && { agentId: record.auth?.agentId };
   return {
     ...(!record.quoteId && EMPTY_BANK_DETAILS),
     ...homeRequest,
-    ...(hasOnlyAgentBankRows(record) && { bankinfo: undefined }),
+    ...(hasIncompleteSavedBankDetails(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,

@@ -8,13 +8,13 @@ import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { getBankDetail } from '../../common/quote/bank-details';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { applyBankRows, copyLoanAnswerToBuilding } from './bank.rules';
+import { applyBankDetails, copyLoanAnswerToBuilding } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { isSoldByLender, setSellerTypeFields } from './seller.rules';
+import { isSoldByRuvivoOrZozeza, setSellerTypeFields } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',
@@ -41,7 +41,7 @@ export default class HemavaraComponent {
   private readonly sellerService = inject(SellerService);
   private readonly isZozezaSeller = this.sellerService.getSellerFlags().enableZOZEZAProducts;
 
-  protected readonly record = openFirstFormRecord(HEMAVARA);
+  protected readonly record = openRecordForFirstForm(HEMAVARA);
   protected readonly formSettings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
     needsContactDetails: !this.sellerService.getSellerFlags().isothervisible,
     asksForAgentCode: this.isZozezaSeller,
@@ -50,7 +50,7 @@ export default class HemavaraComponent {
     prepare: (record) => {
       setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
       // Copies the answer about a loan to the building section, in case the user has only just added the building.
-      if (isSoldByLender(record)) copyLoanAnswerToBuilding(record);
+      if (isSoldByRuvivoOrZozeza(record)) copyLoanAnswerToBuilding(record);
       return [];
     },
     send: ({ zozezaAgent = '' }) =>
@@ -59,7 +59,7 @@ export default class HemavaraComponent {
       if (!this.isZozezaSeller) return;
       const { bankinfo, zozezaAgent = '' } = record;
       if (!agent && getBankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // the record already has this agent's details
-      applyBankRows(record, {
+      applyBankDetails(record, {
         'Agent Code': zozezaAgent,
         'zozeza Branch Code': agent?.zozezaBranchCode ?? '',
         'Agent Name': agent?.agentCodeName ?? '',

@@ -1,8 +1,8 @@
 import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
-import { getHomeExtraCoverTexts } from '../shared/accident-covers';
+import { getChosenExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
-import { readSaveProposerReply } from '../shared/home-replies';
+import { readProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
@@ -31,7 +31,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
       proposer: (record) => record.proposer,
     },
     saveEndpoint: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
-    readSaveReply: readSaveProposerReply,
+    readSaveReply: readProposerReply,
   },
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
@@ -40,5 +40,5 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
 };
 
 function getExtraCoverTexts(record: HomePolicyDetails): readonly string[] {
-  return getHomeExtraCoverTexts(record, [ESCALATION_COVER]);
+  return getChosenExtraCoverTexts(record, [ESCALATION_COVER]);
 }

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { updateHomeProposerAddress } from '../shared/proposer.rules';
+import { syncProposerAddressWithHome } from '../shared/proposer.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { applySavedQuote, findFirstIncompleteScreen } from './hemavara.rules';
@@ -50,7 +50,7 @@ const screenRoutes: Routes = [
 export default createSaleRoutes(HEMAVARA, screenRoutes, {
   saved: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
   findFirstIncompleteScreen,
-  updateDependentFields: updateHomeProposerAddress,
+  updateDependentFields: syncProposerAddressWithHome,
   summarySections: (record: HomePolicyDetails) =>
     import('./quote-summary/sections').then(({ createSummarySections }) =>
       createSummarySections(record),

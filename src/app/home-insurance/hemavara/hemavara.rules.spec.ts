@@ -5,12 +5,12 @@ import { ACCIDENT_COVERS } from '../shared/accident-covers';
 import { changeTermAndRentCovers } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import {
-  applyStartEntries,
-  getSectionsToRemember,
-  getRememberedOrNewSections,
-  getStartEntries,
+  applyStartFormEntries,
+  getLastEnteredSections,
+  getLastEnteredOrNewSections,
+  getStartFormEntries,
 } from '../shared/start.rules';
-import { getBankEntries, applyBankEntries, applyBankRows } from './bank.rules';
+import { getBankEntries, applyBankEntries, applyBankDetails } from './bank.rules';
 import { toHemavaraRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { findFirstIncompleteScreen, applySavedQuote } from './hemavara.rules';
@@ -52,9 +52,9 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
     const record = sale(before);
     Object.assign(record.homeProduct, { premium: 5000, grossPremium: 4237, serviceTax: 763 });
     expect(missing(record)).toBe('');
-    applyStartEntries(
+    applyStartFormEntries(
       record,
-      { ...getStartEntries(record), typeOfPolicy },
+      { ...getStartFormEntries(record), typeOfPolicy },
       newHomePolicy().homeProduct,
     );
     expect(missing(record)).toBe(screen);
@@ -76,9 +76,9 @@ it.each([
   const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
-    notes.parts = structuredClone(getSectionsToRemember(record, notes));
-    const sections = getRememberedOrNewSections(notes.parts, newHomePolicy().homeProduct);
-    applyStartEntries(record, { ...getStartEntries(record), typeOfPolicy }, sections);
+    notes.parts = structuredClone(getLastEnteredSections(record, notes));
+    const sections = getLastEnteredOrNewSections(notes.parts, newHomePolicy().homeProduct);
+    applyStartFormEntries(record, { ...getStartFormEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
   Object.assign(record.homeProduct.homeShield!, told);
@@ -157,7 +157,7 @@ it.each([
     });
     const rows = () =>
       toHemavaraRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
-    applyBankRows(record, { 'Agent Code': 'ZA2041' });
+    applyBankDetails(record, { 'Agent Code': 'ZA2041' });
     expect(rows()).toEqual(sent);
     applyBankEntries(record, { ...getBankEntries(record), rows: ['1', '2', '3', '4'] });
     expect(rows()!.slice(0, 5)).toEqual(['1', '2', '3', '4', 'ZA2041']);

@@ -1,6 +1,6 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
+import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
@@ -8,8 +8,8 @@ import { findFirstIncompleteForm } from '../shared/missing-form';
 import { hasInvalidBankEntry, lacksBankAnswers } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
-import { getPremiumError, isContentsSumTooLow } from './quote.rules';
-import { isSoldByLender } from './seller.rules';
+import { getLowPremiumError, isContentsSumTooLow } from './quote.rules';
+import { isSoldByRuvivoOrZozeza } from './seller.rules';
 
 export function applySavedQuote(
   record: HomePolicyDetails,
@@ -17,7 +17,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { isLoanApplicable: currentLoanAnswer } = record;
-  assignKnownFields(record, fillGapsFromSameQuote(record, savedQuote), {
+  assignKnownFields(record, fillGapsIfSameQuote(record, savedQuote), {
     auth: sellerService.getSellingAgent(savedQuote.auth ?? savedQuote.agentdetails),
   });
   // Quotes from other sales channels may have the answer about a loan only in the building section or in
@@ -31,7 +31,7 @@ export function applySavedQuote(
   ].some((answer) => isYes(answer));
   const isLoanAnswered =
     hasLoan ||
-    (savedLoanAnswer !== undefined && isSoldByLender(record) && hasLeftPriceScreen(record));
+    (savedLoanAnswer !== undefined && isSoldByRuvivoOrZozeza(record) && hasLeftPriceScreen(record));
   record.isLoanApplicable = isLoanAnswered ? hasLoan : currentLoanAnswer;
   const { homeContent } = record.homeProduct;
   const insuredPeople = homeContent?.listPACoverEmployees;
@@ -53,6 +53,6 @@ export function findFirstIncompleteScreen(
     // Customers with a link can't open the price screen, so it is never incomplete for them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!getPremiumError(record)),
+      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!getLowPremiumError(record)),
   });
 }

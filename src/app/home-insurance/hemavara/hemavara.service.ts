@@ -16,9 +16,9 @@ import {
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readSavePropertyReply,
+  readPropertyReply,
   readHomeProposalReply,
-  readSaveProposerReply,
+  readProposerReply,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
@@ -52,7 +52,7 @@ export class HemavaraService extends ProductService<
     saveProposer: {
       path: '/Product/Hemavara/Proposer',
       body: toHemavaraRequest,
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: {
       path: PROPOSAL_PATH,
@@ -80,7 +80,7 @@ export class HemavaraService extends ProductService<
       path: 'hemavara/Services/Admin/Hemavara/StatusChange',
       read: readHomePayment,
     },
-    more: {
+    additionalCalls: {
       getQuoteForBuilding: {
         path: '/Product/Hemavara/GetQuote',
         about: 'the price',
@@ -91,7 +91,7 @@ export class HemavaraService extends ProductService<
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
         body: toHemavaraRequest,
-        read: readSavePropertyReply,
+        read: readPropertyReply,
       },
       // Sends a link from the list of quotes. The status code in the reply says whether the link was sent. If the reply
       // has no status code, its message says so.
@@ -109,16 +109,16 @@ export class HemavaraService extends ProductService<
 
   /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.additionalCalls.sendQuoteLink, link);
   }
 
   /** Gets the first price of a quote, for the building, the contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.getQuoteForBuilding, record);
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
-    return this.sendCall(this.serviceCalls.more.saveBuildingDetails, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.saveBuildingDetails, record);
   }
 }
 

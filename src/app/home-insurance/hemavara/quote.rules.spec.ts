@@ -10,16 +10,16 @@ import {
 import { getEscalationErrors } from '../shared/covers';
 import { applyPrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { findCoveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
+import { findCoveredSpouse, isCoveredSpouseIncomplete } from '../shared/proposer-accident.rules';
 import { applyHomeProposerEntries, getHomeProposerEntries } from '../shared/proposer.rules';
-import { applyStartEntries, getStartEntries } from '../shared/start.rules';
+import { applyStartFormEntries, getStartFormEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { toHemavaraRequest } from './hemavara-request';
 import {
   getContentsErrors,
-  getPremiumError,
-  getPricingErrors,
+  getLowPremiumError,
+  getBuildingPricingErrors,
   getValuablesErrors,
 } from './quote.rules';
 import { setSellerTypeFields } from './seller.rules';
@@ -144,7 +144,7 @@ describe('A building', () => {
       ],
     ],
   ])('is checked: %s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(getPricingErrors({ ...quote(entries), auth: { agentId } })).toEqual(problems);
+    expect(getBuildingPricingErrors({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
@@ -246,7 +246,7 @@ it.each<[TypeOfPolicy, string, number, number, isNew?: boolean]>([
   (type, usertype, premium, least, isNew) => {
     const record = quote({ type, usertype, building: { premium }, contents: { premium } });
     record.homeProduct.premium = premium;
-    expect(getPremiumError(record, isNew)).toBe(
+    expect(getLowPremiumError(record, isNew)).toBe(
       least ? `Premium less than ${least} is not allowed` : '',
     );
   },
@@ -374,15 +374,15 @@ it('fills in known details of people whose accident cover is switched on', () =>
   self.setOn(record, true);
   const sent = toHemavaraRequest(record).homeProduct.homeContent!;
   expect(sent.listPACoverEmployees).toMatchObject([{ name: 'Arvind' }, sunita]);
-  expect(lacksSpouseDetails(record)).toBe(false);
+  expect(isCoveredSpouseIncomplete(record)).toBe(false);
 });
 
 it('keeps accident cover and the details of the people when other parts are insured', () => {
   const record = newHomePolicy();
   const choose = (typeOfPolicy: string) =>
-    applyStartEntries(
+    applyStartFormEntries(
       record,
-      { ...getStartEntries(record), typeOfPolicy },
+      { ...getStartFormEntries(record), typeOfPolicy },
       newHomePolicy().homeProduct,
     );
   const areCovered = () => ACCIDENT_COVERS.map((cover) => cover.isOn(record));
@@ -392,7 +392,7 @@ it('keeps accident cover and the details of the people when other parts are insu
   spouse.setOn(record, true);
   choose('Home Building');
   expect(areCovered()).toEqual([false, true]);
-  expect(lacksSpouseDetails(record)).toBe(true);
+  expect(isCoveredSpouseIncomplete(record)).toBe(true);
 
   const entries = getHomeProposerEntries(record);
   applyHomeProposerEntries(record, {

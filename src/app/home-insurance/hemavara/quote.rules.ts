@@ -4,11 +4,11 @@ import { ContentsCoverErrors, MAX_PIECE_VALUE } from '../shared/contents.rules';
 import { getMinPremiumError } from '../shared/covers';
 import { getContentsSumInsured, HomeContent } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
-import { isSoldByLender } from './seller.rules';
+import { isSoldByRuvivoOrZozeza } from './seller.rules';
 
-export function getBuildingCostLimits(record: HomePolicyDetails): AmountRange {
+export function getConstructionCostLimits(record: HomePolicyDetails): AmountRange {
   if (record.usertype === 'ostrelUser') return [0, 7500];
-  return [isSoldByLender(record) ? 100 : 2000, 7500];
+  return [isSoldByRuvivoOrZozeza(record) ? 100 : 2000, 7500];
 }
 
 /** Returns a message for each reason why Hemavara can't insure the contents. */
@@ -53,9 +53,9 @@ export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean
 }
 
 /** Returns the reasons why the building can't get a price. The contents were already checked in their form. */
-export function getPricingErrors(record: HomePolicyDetails): readonly string[] {
+export function getBuildingPricingErrors(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
-    ? getBuildingErrors(record, getBuildingCostLimits(record))
+    ? getBuildingErrors(record, getConstructionCostLimits(record))
     : [];
 }
 
@@ -63,7 +63,7 @@ export function getPricingErrors(record: HomePolicyDetails): readonly string[] {
  * Returns a message if the premium is too low. `isRepriced`: whether the price was requested again after a change.
  * Partner banks have a lower minimum, but only for the first price of a building.
  */
-export function getPremiumError(record: HomePolicyDetails, isRepriced = false): string {
+export function getLowPremiumError(record: HomePolicyDetails, isRepriced = false): string {
   return getMinPremiumError(record, getMinPremium(record, isRepriced));
 }
 
@@ -71,5 +71,5 @@ function getMinPremium(record: HomePolicyDetails, isRepriced: boolean): number {
   const { typeOfPolicy } = record.homeProduct;
   if (typeOfPolicy === 'Home Content') return 100;
   if (isRepriced || typeOfPolicy === 'Both' || record.usertype === 'ravododUser') return 200;
-  return isSoldByLender(record) ? 100 : 0;
+  return isSoldByRuvivoOrZozeza(record) ? 100 : 0;
 }

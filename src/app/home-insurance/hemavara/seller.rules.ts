@@ -25,11 +25,11 @@ export function setSellerTypeFields(
   record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
 }
 
-export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
+export function isSoldByRuvivoOrZozeza({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
 /** Whether the seller's bank, not the insurer, decides about the proposal. */
 export function bankApprovesProposal(record: HomePolicyDetails): boolean {
-  return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
+  return isSoldByRuvivoOrZozeza(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

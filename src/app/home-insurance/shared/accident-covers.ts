@@ -18,11 +18,11 @@ const ACCIDENT_SUM_INSURED = 500000;
 
 /**
  * Returns the accident covers for the proposer and the spouse. `prefersBuildingSection`: whether new covers are added
- * to the building section even if contents are insured. `sectionsBefore`: details to restore when a cover is switched
+ * to the building section even if contents are insured. `previousSections`: details to restore when a cover is switched
  * on again.
  */
 export function createAccidentCovers(
-  sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
+  previousSections: HomeSections = { homeShield: null, homeContent: null },
   { withBuilding: prefersBuildingSection } = { withBuilding: false },
 ): readonly Cover<HomePolicyRecord>[] {
   const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
@@ -35,7 +35,7 @@ export function createAccidentCovers(
     isOffered: ({ homeProduct }) => !prefersBuildingSection || !!homeProduct.homeShield,
     isOn: ({ homeProduct }) => hasAccidentCover(homeProduct, relation),
     setOn: ({ homeProduct }, isOn) =>
-      setAccidentCover(homeProduct, relation, isOn, sectionsBefore, prefersBuildingSection),
+      setAccidentCover(homeProduct, relation, isOn, previousSections, prefersBuildingSection),
   });
   return [
     createCover('SELF', 'Accident cover for the proposer'),
@@ -46,7 +46,7 @@ export function createAccidentCovers(
 export const ACCIDENT_COVERS = createAccidentCovers();
 
 /** Returns the names of the chosen extra covers, including those in `productCovers`. */
-export function getHomeExtraCoverTexts(
+export function getChosenExtraCoverTexts(
   record: HomePolicyRecord,
   productCovers: readonly Cover<HomePolicyRecord>[],
 ): readonly string[] {
@@ -76,15 +76,15 @@ function setAccidentCover(
   { homeContent, homeShield }: HomeProduct,
   relation: InsuredRelation,
   isOn: boolean,
-  sectionsBefore: HomeSections,
+  previousSections: HomeSections,
   prefersBuildingSection: boolean,
 ): void {
   const previousBuildingPerson = findInsuredByRelation(
-    sectionsBefore.homeShield?.listPAInsuredDetails,
+    previousSections.homeShield?.listPAInsuredDetails,
     relation,
   );
   const previousContentsPerson = findInsuredByRelation(
-    sectionsBefore.homeContent?.listPACoverEmployees,
+    previousSections.homeContent?.listPACoverEmployees,
     relation,
   );
   const belongsToBuildingSection =
@@ -96,7 +96,7 @@ function setAccidentCover(
       !previousContentsPerson &&
       !findInsuredByRelation(homeContent.listPACoverEmployees, relation));
   if (homeShield && belongsToBuildingSection) {
-    const people = addOrRemoveInsured(
+    const people = addOrRemoveInsuredPerson(
       homeShield.listPAInsuredDetails,
       relation,
       isOn,
@@ -108,7 +108,7 @@ function setAccidentCover(
     assignKnownFields(homeShield, getAccidentCoverFlags(people));
   }
   if (homeContent && !(isOn && belongsToBuildingSection)) {
-    const people = addOrRemoveInsured(
+    const people = addOrRemoveInsuredPerson(
       homeContent.listPACoverEmployees,
       relation,
       isOn,
@@ -122,18 +122,18 @@ function setAccidentCover(
 }
 
 /**
- * Returns the list with the proposer or the spouse added or removed. `personBefore`: details to restore when adding.
+ * Returns the list with the proposer or the spouse added or removed. `previousPerson`: details to restore when adding.
  */
-function addOrRemoveInsured<P extends AccidentInsured>(
+function addOrRemoveInsuredPerson<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
   isOn: boolean,
-  personBefore?: P,
+  previousPerson?: P,
 ): P[] {
   const otherPeople = people.filter((person) => person.relationshipWithProposer !== relation);
   if (!isOn) return otherPeople;
   const newPerson = { relationshipWithProposer: relation, sumInsured: ACCIDENT_SUM_INSURED } as P;
-  const person = findInsuredByRelation(people, relation) ?? personBefore ?? newPerson;
+  const person = findInsuredByRelation(people, relation) ?? previousPerson ?? newPerson;
   return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];
 }
 

@@ -51,7 +51,7 @@ export function getRequiredBankRowFields(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @let asked = questions();
+    @let asked = bankQuestions();
     <ui-section heading="For the bank">
       @if (asked.needsManager) {
         <ui-manager-code [form]="fields.manager" />
@@ -78,7 +78,7 @@ export function getRequiredBankRowFields(
   `,
 })
 export class BankDetailsComponent {
-  readonly questions = input.required<BankQuestions>();
+  readonly bankQuestions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof createBankForm>>();
   protected readonly bankFormEntries = createFormSignal(this.form, ({ value }) => value);
   protected readonly getBankRowError = getBankRowError;

@@ -8,7 +8,7 @@ import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { errorTextValidator } from '../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../common/fields/problem-validator';
 import { createValidator } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -25,7 +25,7 @@ import {
   getBuildingEntries,
   getBuildingCostError,
   AmountRange,
-  convertCostLimits,
+  convertCostLimitsToUnit,
   applyBuildingEntries,
   SQUARE_FEET,
   calculateSizeCostAndSum,
@@ -47,10 +47,10 @@ import {
 import { SumFieldComponent } from './sum-field.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
-  costLimits(record: R): AmountRange;
+  getCostLimits(record: R): AmountRange;
   allowsMetres: boolean;
   /** Returns the limits for the compound wall and the landscape. Unset if no landscape can be insured. */
-  wallAndLandscapeLimits?(buildingSI: number): AmountRange;
+  getWallAndLandscapeRange?(buildingSI: number): AmountRange;
   /** Whether the quote lacks an answer to the bank's question about a loan on the home. */
   lacksLoanAnswer(record: R): boolean;
   applyLoanAnswer(record: R, hasLoan: string): void;
@@ -97,7 +97,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
             [hint]="wallAndLandscapeHint()"
             [control]="fields.compoundWall"
           />
-          @if (set.wallAndLandscapeLimits) {
+          @if (set.getWallAndLandscapeRange) {
             <app-sum
               label="Landscape (optional)"
               [hint]="wallAndLandscapeHint()"
@@ -174,7 +174,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       <ui-quote-bar
         [buttonLabel]="includesContents() ? 'Continue' : getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : sumInsuredText()"
+        [note]="isPriced ? '' : sumOrInsuredPartsText()"
         (buttonClicked)="submitBuilding()"
       />
     </ui-page>
@@ -191,7 +191,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(
       Validators.required,
       aboveZeroValidator,
-      errorTextValidator((cost) => this.getConstructionCostError(Number(cost))),
+      createErrorTextValidator((cost) => this.getConstructionCostError(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),
@@ -220,8 +220,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly getMaxBuildingAge = getMaxBuildingAge;
   protected readonly getPriceButtonLabel = getPriceButtonLabel;
   protected readonly constructionCostHint = computed(() => {
-    const costLimits = this.settings().costLimits(this.record().value());
-    return convertCostLimits(this.formEntries().unit ?? SQUARE_FEET, costLimits)
+    const costLimits = this.settings().getCostLimits(this.record().value());
+    return convertCostLimitsToUnit(this.formEntries().unit ?? SQUARE_FEET, costLimits)
       .map(formatRupees)
       .join(' to ');
   });
@@ -241,10 +241,10 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly wallAndLandscapeHint = computed(() => {
     const limits =
-      this.buildingSum() && this.settings().wallAndLandscapeLimits?.(this.buildingSum());
+      this.buildingSum() && this.settings().getWallAndLandscapeRange?.(this.buildingSum());
     return limits ? limits.map(formatRupees).join(' to ') : '';
   });
-  protected readonly sumInsuredText = computed(() => {
+  protected readonly sumOrInsuredPartsText = computed(() => {
     const { compoundWall, landscape } = this.formEntries();
     const total = this.buildingSum() + Number(compoundWall) + Number(landscape);
     return this.buildingSum()
@@ -275,12 +275,12 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { costOfConstruction } = calculateSizeCostAndSum(unit || SQUARE_FEET, 0, cost);
     return getBuildingCostError(
       costOfConstruction,
-      this.settings().costLimits(this.record().value()),
+      this.settings().getCostLimits(this.record().value()),
     );
   }
 
   protected submitBuilding(): void {
-    const { applyLoanAnswer, prepare, getQuoteForBuilding } = this.settings();
+    const { applyLoanAnswer, getPricingErrors, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const includesContents = this.includesContents();
     const hasChanges = this.record().hasFormChanges();
@@ -293,7 +293,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
           if (hasLoan) applyLoanAnswer(record, hasLoan);
         },
         formCovers: getRentCoverTexts,
-        prepare,
+        prepare: getPricingErrors,
         send: (record) => (includesContents ? undefined : getQuoteForBuilding(record)),
         applyReply: (record, premium) => {
           if (premium) applyPrice(record, premium);

@@ -65,15 +65,15 @@ export function applyBuildingEntries(
   entries: BuildingEntries,
 ): void {
   const { unit, area, cost, lossOfRent, otherHome } = entries;
-  const size = calculateSizeCostAndSum(unit, Number(area), Number(cost));
+  const sizeCostAndSum = calculateSizeCostAndSum(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
   setBuildingTermAndCovers(homeProduct.homeShield!, Number(entries.years));
   assignKnownFields(homeProduct.homeShield!, {
-    ...size,
+    ...sizeCostAndSum,
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
-    totalSI: size.buildingSI + compoundwallSI + landscapeSI,
+    totalSI: sizeCostAndSum.buildingSI + compoundwallSI + landscapeSI,
     buildingAge: entries.age === OLDEST_AGE_GROUP ? OLDEST_AGE_GROUP_IN_REQUEST : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
     noOfMonths: getChosenAmount(lossOfRent),
@@ -105,7 +105,7 @@ export function calculateSizeCostAndSum(unit: string, area: number, cost: number
 /** The lowest and the highest allowed amount. */
 export type AmountRange = readonly [number, number];
 
-export function convertCostLimits(unit: string, [min, max]: AmountRange): AmountRange {
+export function convertCostLimitsToUnit(unit: string, [min, max]: AmountRange): AmountRange {
   if (unit === SQUARE_FEET) return [min, max];
   return [Math.ceil(min * SQUARE_FEET_PER_METRE), Math.floor(max * SQUARE_FEET_PER_METRE)];
 }
@@ -197,19 +197,19 @@ function shiftLastDayByYears(lastDay: string, years: number): string {
 
 /**
  * Changes the term of the policy. Switches off each rent cover that is longer than the new term, and returns a message
- * about it. `buildingBefore`: has the rent covers to restore when the term is long enough again.
+ * about it. `previousBuilding`: has the rent covers to restore when the term is long enough again.
  */
 export function changeTermAndRentCovers(
   { homeProduct }: HomePolicyRecord,
   years: number,
-  buildingBefore = homeProduct.homeShield,
+  previousBuilding = homeProduct.homeShield,
 ): readonly string[] {
   const { homeShield: building, homeContent: contents } = homeProduct;
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
   setBuildingTermAndCovers(building, years);
-  assignKnownFields(building, pickRentCoverFields(buildingBefore ?? building));
+  assignKnownFields(building, pickRentCoverFields(previousBuilding ?? building));
   const problemTexts = getRentCoverErrors(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     assignKnownFields(building, { alternateAccommodation: 'no', acNoOfMonths: null });

@@ -8,14 +8,14 @@ import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { IndependentProductFields } from '../../common/fields/form-for';
 import { formatRupeesShort } from '../../common/fields/money';
-import { revalidateUncheckedFields, STEP_ERROR } from '../../common/fields/repeat-checks';
+import { revalidateFieldsNeedingRecheck, STEP_ERROR } from '../../common/fields/repeat-checks';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ADULT_AGES, ageValidator, getBirthDateRange } from '../../common/people/ages';
+import { ADULT_AGES, createAgeValidator, getBirthDateRange } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { joinTexts } from '../../common/summary/facts';
@@ -37,7 +37,7 @@ import { SumFieldComponent } from './sum-field.component';
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
   /** Returns how much the contents can be insured for, such as "Up to ₹25 lakh in total", or ''. */
-  sumLimitsText(record: R): string;
+  getSumLimitsText(record: R): string;
   /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
   /** Returns error texts for single fields. Messages about the whole form come from `prepare`. */
@@ -141,7 +141,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
       <ui-quote-bar
         [buttonLabel]="getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : sumInsuredText()"
+        [note]="isPriced ? '' : sumOrInsuredPartsText()"
         (buttonClicked)="submitContents()"
       />
     </ui-page>
@@ -160,7 +160,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
         textControl(
           Validators.required,
           dateValidator,
-          ageValidator(() => ADULT_AGES),
+          createAgeValidator(() => ADULT_AGES),
         ),
       ),
     ),
@@ -170,7 +170,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
   protected readonly contentsSumHint = computed(() =>
-    joinTexts([SUMS.contents, this.settings().sumLimitsText(this.record().value())], '\n'),
+    joinTexts([SUMS.contents, this.settings().getSumLimitsText(this.record().value())], '\n'),
   );
   protected readonly smallPiecesQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
@@ -195,7 +195,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
       this.settings().asksAboutSmallPieces &&
       this.coverSums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MAX_PIECE_VALUE),
   );
-  protected readonly sumInsuredText = computed(() => {
+  protected readonly sumOrInsuredPartsText = computed(() => {
     const goodsKinds = this.goodsCovers().map(({ kind }) => String(kind));
     const total = this.coverSums().reduce(
       (subtotal, [kind, sum]) => subtotal + (goodsKinds.includes(kind) ? sum || 0 : 0),
@@ -210,7 +210,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     // If two sums are too high together, both fields show an error. A change to either field removes both errors.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => revalidateUncheckedFields(this.form.controls.covers));
+      .subscribe(() => revalidateFieldsNeedingRecheck(this.form.controls.covers));
     effect(() => setEnabled(this.form.controls.smallPieces, this.asksAboutSmallPieces()));
     effect(() =>
       this.form.controls.birthDates.controls.forEach((date, index) =>
@@ -239,7 +239,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     this.form.setValue(record.restoreAndTrackDraft(entries, this.form));
   }
 
-  private showFieldErrors(record: R): void {
+  private showSumInsuredErrors(record: R): void {
     const { controls } = this.form.controls.covers;
     for (const [kind, problemText] of Object.entries(
       this.settings().getCoverErrors?.(record) ?? {},
@@ -249,7 +249,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   }
 
   protected submitContents(): void {
-    const { productFields, prepare, getQuoteForBuilding } = this.settings();
+    const { productFields, getPricingErrors, getQuoteForBuilding } = this.settings();
     const { extraCovers, root } = this.record().product;
     this.record().submit(
       {
@@ -260,8 +260,8 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
         },
         formCovers: extraCovers,
         prepare: (record) => {
-          this.showFieldErrors(record);
-          return prepare(record);
+          this.showSumInsuredErrors(record);
+          return getPricingErrors(record);
         },
         send: getQuoteForBuilding,
         applyReply: applyPrice,

@@ -50,10 +50,10 @@ export function getContentsEntries(
   const contents = record.homeProduct.homeContent!;
   // Household goods are chosen by default, because nearly all customers insure them. The default applies until the
   // record has a chosen cover or a price.
-  const isNothingChosen =
+  const needsDefaultChoice =
     contents.premium === undefined && !covers.some(({ kind }) => isYes(contents[kind]));
   const getCoverAnswer = ({ kind }: ContentsCover) =>
-    kind === 'contents' && isNothingChosen ? 'yes' : contents[kind];
+    kind === 'contents' && needsDefaultChoice ? 'yes' : contents[kind];
   return {
     covers: Object.fromEntries(
       covers.map((cover) => [

@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { withEmptyTexts } from '../../common/backend/reply-values';
+import { withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { formatAddress, joinTexts } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
@@ -31,13 +31,15 @@ export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
  */
 export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
-  return address.address1 ? withEmptyTexts(address, emptyLines) : address;
+  return address.address1 ? withEmptyTextDefaults(address, emptyLines) : address;
 }
 
 /** Like `withEmptyAddressLines`, but for the proposer's address. */
 export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
-  return proposer.addressLine1 ? withEmptyTexts(proposer, emptyLines as Partial<P>) : proposer;
+  return proposer.addressLine1
+    ? withEmptyTextDefaults(proposer, emptyLines as Partial<P>)
+    : proposer;
 }
 
 /** Returns the address of the insured home, or '' if it hasn't been entered yet. */

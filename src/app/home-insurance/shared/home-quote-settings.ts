@@ -6,7 +6,7 @@ import { HomePremium } from './home-replies';
 /** How a home product requests the first price of a quote, for the building, the contents or both. */
 export interface HomeQuoteSettings<R> {
   /** Checks the record. If it returns messages, they are shown, and no price is requested. */
-  prepare(record: R): readonly string[];
+  getPricingErrors(record: R): readonly string[];
   getQuoteForBuilding(record: R): Observable<Outcome<HomePremium>>;
 }
 

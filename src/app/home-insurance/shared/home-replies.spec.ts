@@ -6,7 +6,7 @@ import {
   readHomePremium,
   readHomeProduct,
   readHomeProposalReply,
-  readSaleProgress,
+  readSaleProgressFlags,
 } from './home-replies';
 import { getPolicyPeriod, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
 
@@ -31,7 +31,7 @@ it.each([
     { offline: 'Yes', offlineConsent: 'No', submitproposaltoOperations: 'Yes' },
   ],
 ])('reads the progress of the sale from a saved quote with %j', (saved, told) => {
-  expect(readSaleProgress(saved)).toEqual(told);
+  expect(readSaleProgressFlags(saved)).toEqual(told);
 });
 
 it('adds up the prices of both sections if the reply has no total', () => {

@@ -72,7 +72,7 @@ export function readHomePremium(
 }
 
 /** Reads the reply after saving the home's address. It has flags for the progress of the sale, but no price. */
-export function readSavePropertyReply(
+export function readPropertyReply(
   reply: HomeReply<{
     quoteId?: string;
     homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
@@ -85,7 +85,7 @@ export function readSavePropertyReply(
 }
 
 /** Returns the flags in the saved quote that show the progress of the sale, such as `isPaymentDone`. */
-export function readSaleProgress(
+export function readSaleProgressFlags(
   savedQuote: object,
 ): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
   const {
@@ -104,7 +104,7 @@ const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'
 type ConsentFlag = (typeof CONSENT_FLAGS)[number];
 type ConsentFlags = Record<ConsentFlag, YesNo>;
 
-export function readSaveProposerReply(reply: HomeReply<unknown>): Outcome {
+export function readProposerReply(reply: HomeReply<unknown>): Outcome {
   return reply.code === 'S-0003' ? acceptedOutcome(undefined) : readHomeRefusal(reply);
 }
 

@@ -18,7 +18,7 @@ interface PlanNames {
 /** Returns the record with the additional fields that a request needs, such as `isCombo`. */
 export function toHomeRequest<R extends HomePolicyRecord>(
   record: R,
-  { product, building, contents }: PlanNames,
+  { product, building: buildingPlanName, contents: contentsPlanName }: PlanNames,
 ): R {
   const { homeProduct } = record;
   const { homeShield, homeContent } = homeProduct;
@@ -35,7 +35,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
       homeShield: homeShield && {
         ...homeShield,
         terrorismForOneYear: undefined,
-        planName: building,
+        planName: buildingPlanName,
         twentyPersentageOfSI: isCombo ? 'yes' : 'no',
         listPAInsuredDetails: homeShield.listPAInsuredDetails?.map((person) => ({
           ...person,
@@ -44,7 +44,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
       },
       homeContent: homeContent && {
         ...homeContent,
-        planName: contents,
+        planName: contentsPlanName,
         periodOfInsurance: getTermInYears(record),
         proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({

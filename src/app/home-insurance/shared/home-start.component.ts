@@ -13,20 +13,20 @@ import {
   ContactComponent,
   createContactForm,
   makeContactOptional,
-  refuseNewStaffEmail,
+  refuseStaffEmailUnlessRecorded,
 } from '../../common/people/contact.component';
-import { clearSaleEnd } from '../../common/product/sale-end';
+import { clearLastSaleEnd } from '../../common/product/sale-end';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { getTextForUser } from '../../common/session/text-for-user';
 import { getInsuredPartsText, HomePolicyRecord } from './home.model';
 import {
-  applyStartEntries,
-  getRememberedOrNewSections,
-  getSectionsToRemember,
-  getStartEntries,
-  StartEntries,
+  applyStartFormEntries,
+  getLastEnteredOrNewSections,
+  getLastEnteredSections,
+  getStartFormEntries,
+  StartFormEntries,
 } from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
@@ -77,7 +77,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       <ng-content />
       <ui-quote-bar
         buttonLabel="Continue"
-        pageLinks="covered, terms"
+        linksShownOnPage="covered, terms"
         [record]="record().hasFormChanges() ? undefined : record()"
         [note]="insuredPartsText()"
         (buttonClicked)="submitStartForm()"
@@ -106,7 +106,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   constructor() {
     const pageModels = inject(ModelDataService);
     pageModels.removeModel('retrieveQuoteDetails');
-    clearSaleEnd(pageModels); // otherwise this sale would keep the end time of an earlier one
+    clearLastSaleEnd(pageModels); // otherwise this sale would keep the end time of an earlier one
   }
 
   ngOnInit(): void {
@@ -115,8 +115,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     if (!needsContactDetails) makeContactOptional(contact);
     if (!asksForAgentCode) agentCode.disable();
     const record = this.record();
-    const initialEntries = getStartEntries(record.value());
-    if (!acceptsStaffEmail) refuseNewStaffEmail(contact, initialEntries.contact.emailId);
+    const initialEntries = getStartFormEntries(record.value());
+    if (!acceptsStaffEmail) refuseStaffEmailUnlessRecorded(contact, initialEntries.contact.emailId);
     this.form.setValue(record.restoreAndTrackDraft(initialEntries, this.form));
   }
 
@@ -124,21 +124,24 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
-    const notedSections = getSectionsToRemember(record.value(), notes);
-    const sectionsToInsure = getRememberedOrNewSections(notedSections, newRecord().homeProduct);
+    const rememberedSections = getLastEnteredSections(record.value(), notes);
+    const sectionsToInsure = getLastEnteredOrNewSections(
+      rememberedSections,
+      newRecord().homeProduct,
+    );
     record.submit(
       {
         ...this.settings(),
         formCovers: extraCovers,
         applyEntries: (copy, entries) =>
-          applyStartEntries(copy, entries as StartEntries, sectionsToInsure),
+          applyStartFormEntries(copy, entries as StartFormEntries, sectionsToInsure),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
           record.updateNotes({
-            parts: notedSections,
+            parts: rememberedSections,
             isUnsaved: true, // looking up an agent's code saves nothing
             // A building that was just added isn't complete, because later screens ask about its loan and its owner.
             isComplete:
-              notes.isComplete && (!homeShield || notedSections['homeShield']?.isComplete),
+              notes.isComplete && (!homeShield || rememberedSections['homeShield']?.isComplete),
           });
           return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
         },

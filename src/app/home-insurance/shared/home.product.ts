@@ -3,7 +3,7 @@ import { Fact } from '../../common/look/facts.component';
 import { toCustomer, describePriceTerm } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { HomePolicyRecord, getPolicyPrice, getContentsSumInsured } from './home.model';
-import { getProposerAndSpouse, HOME_NOMINEES } from './proposer.rules';
+import { getProposerAndCoveredSpouse, HOME_NOMINEES } from './proposer.rules';
 
 /** Settings that all home products share. */
 export const HOME_PRODUCT_BASE = {
@@ -37,7 +37,7 @@ export const HOME_PRODUCT_BASE = {
       .join(', '),
   customer: ({ proposer }) =>
     toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  people: getProposerAndSpouse,
+  people: getProposerAndCoveredSpouse,
   clearHiddenDetails: ({ proposer }) => {
     proposer.middleName = '';
     if (proposer.aadharNumber) proposer.aadharNumber = '';

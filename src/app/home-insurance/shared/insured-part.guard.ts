@@ -10,9 +10,9 @@ import { HomePolicyRecord } from './home.model';
  */
 export function insuredPartGuard<R extends HomePolicyRecord>(
   product: Product<R>,
-  part: 'homeShield' | 'homeContent',
+  section: 'homeShield' | 'homeContent',
 ): CanActivateFn {
   return () =>
-    !!inject(ModelDataService).getRecord(product)?.homeProduct[part] ||
+    !!inject(ModelDataService).getRecord(product)?.homeProduct[section] ||
     inject(Router).parseUrl(product.root);
 }

@@ -1,7 +1,7 @@
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { getMaxBuildingSum, getRentCoverErrors } from './building.rules';
 import { getContentsSumInsured, HomePolicyRecord } from './home.model';
-import { lacksSpouseDetails } from './proposer-accident.rules';
+import { isCoveredSpouseIncomplete } from './proposer-accident.rules';
 
 type HomeForm =
   'buildingGetQuote' | 'contentsGetQuote' | 'selectPlan' | 'buildingDetails' | 'proposerDetails';
@@ -22,14 +22,14 @@ export function findFirstIncompleteForm(
   const isContentsFree =
     !!homeShield && homeContent?.premium === 0 && !getContentsSumInsured(homeContent);
   const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
-    (part) => !part || part.premium,
+    (section) => !section || section.premium,
   );
   // Rent covers can be longer than the policy if the term was changed while the building wasn't insured.
   const hasRentProblem = !isPriced && !!homeShield && getRentCoverErrors(homeShield).length > 0;
   const isProposerEntered = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
     entries.some((entry) => isEntryMissing(entry, isProposerEntered));
-  const missingForms: Record<HomeForm, boolean> = {
+  const isFormIncomplete: Record<HomeForm, boolean> = {
     // If contents are insured too, the price is requested in their form.
     buildingGetQuote:
       !!homeShield &&
@@ -42,8 +42,8 @@ export function findFirstIncompleteForm(
       !isProposerEntered ||
       isAnyEntryMissing(proposer.pincode, proposer.mobileNumber, proposer.email) ||
       proposer.nomineFirstName === '' ||
-      lacksSpouseDetails(record),
+      isCoveredSpouseIncomplete(record),
   };
-  const forms = Object.keys(missingForms) as HomeForm[];
-  return forms.find((form) => missingForms[form] || incompleteForms[form]) ?? '';
+  const forms = Object.keys(isFormIncomplete) as HomeForm[];
+  return forms.find((form) => isFormIncomplete[form] || incompleteForms[form]) ?? '';
 }

@@ -9,7 +9,7 @@ import { MessageComponent } from '../../common/look/message.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
-import { createAddressFields } from '../../common/people/address.form';
+import { createFullAddressControls } from '../../common/people/address.form';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { getTextForUser } from '../../common/session/text-for-user';
@@ -64,7 +64,7 @@ export interface PropertySettings<R, T> extends Pick<
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(createPropertySubmission(), form)"
+        (buttonClicked)="record().submit(createPropertyStep(), form)"
       />
     </ui-page>
   `,
@@ -78,7 +78,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     'Does the proposer own the home?',
   );
   protected readonly form = new FormGroup({
-    ...createAddressFields(),
+    ...createFullAddressControls(),
     area: textControl(),
     floorNumber: textControl(
       createValidator(
@@ -113,7 +113,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
-  protected createPropertySubmission(): Step<R, T> {
+  protected createPropertyStep(): Step<R, T> {
     return {
       ...this.settings(),
       busyText: 'Saving the address',

@@ -1,6 +1,6 @@
 import { HomePolicyRecord } from './home.model';
 import { applyPropertyEntries, getPropertyEntries, readPaymentDoneFlag } from './property.rules';
-import { updateHomeProposerAddress } from './proposer.rules';
+import { syncProposerAddressWithHome } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
 
@@ -65,7 +65,7 @@ it.each([
     const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
     const before = structuredClone(record);
     applyPropertyEntries(record, { ...getPropertyEntries(record), city: 'Nagpur', isOwner: 'No' });
-    updateHomeProposerAddress(record, before);
+    syncProposerAddressWithHome(record, before);
     expect(record.proposer.city).toBe(city);
     expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
   },

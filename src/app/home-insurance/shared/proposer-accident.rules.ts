@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
+import { getNamesToSend, Identity, normalizeIdentity } from '../../common/people/identity';
 import { formatRelation } from '../../common/people/relations';
 import {
   HomePolicyRecord,
@@ -18,20 +18,20 @@ type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sum
 
 const SPOUSE_GENDERS: Partial<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
-export function toPersonEntries({
+export function normalizePersonEntries({
   occupation = '',
   ...person
 }: Partial<PersonEntries>): PersonEntries {
-  const identity = toIdentity(person);
+  const identity = normalizeIdentity(person);
   const gender = identity.gender === 'Others' ? 'Other' : identity.gender;
   return { ...identity, gender, occupation };
 }
 
-export function toNomineeEntries({
+export function normalizeNomineeEntries({
   relation = '',
   ...person
 }: Partial<NomineeEntries>): Required<NomineeEntries> {
-  return { ...toPersonEntries(person), relation: formatRelation(relation) };
+  return { ...normalizePersonEntries(person), relation: formatRelation(relation) };
 }
 
 export function getNomineeToSend({
@@ -70,15 +70,15 @@ export function findCoveredSpouse({
  * Whether a spouse with accident cover lacks required details. The user may have added the cover to a saved proposal,
  * or moved it to the building section, which also needs the nominee's relation.
  */
-export function lacksSpouseDetails({
+export function isCoveredSpouseIncomplete({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = findCoveredSpouse(homeProduct);
   if (!spouse) return false;
-  const isIncomplete = !spouse.firstName || spouse.nomineeName?.trim() === '';
+  const lacksAnyName = !spouse.firstName || spouse.nomineeName?.trim() === '';
   const [spouseInBuildingSection] = findSpouseInSections(homeProduct);
   return (
-    isIncomplete ||
+    lacksAnyName ||
     (isSpouse(spouseInBuildingSection) && !spouseInBuildingSection.relationshipWithIsnured)
   );
 }
@@ -86,8 +86,8 @@ export function lacksSpouseDetails({
 export function toSpouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntries {
   const [firstName, ...lastNames] = (coveredPerson.nomineeName ?? '').split(' ');
   return {
-    ...toPersonEntries(coveredPerson),
-    nominee: toNomineeEntries({
+    ...normalizePersonEntries(coveredPerson),
+    nominee: normalizeNomineeEntries({
       firstName,
       lastName: lastNames.join(' '),
       dateOfBirth: coveredPerson.nomineeDob,
@@ -99,11 +99,11 @@ export function toSpouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntrie
 }
 
 export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntries): void {
-  applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
+  updateSpouseInSections(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
 /** Updates the spouse's details in each section in which the spouse has accident cover. */
-export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
+export function updateSpouseInSections(homeProduct: HomeProduct, spouse: CoveredPerson): void {
   const [spouseInBuildingSection, spouseInContentsSection] = findSpouseInSections(homeProduct);
   assignKnownFields(spouseInBuildingSection, spouse);
   assignKnownFields(spouseInContentsSection, toContentsSectionPerson(spouse));
@@ -140,7 +140,7 @@ export function toCoveredPerson(
 ): CoveredPerson {
   const { relation: nomineeRelation, ...nomineeFields } = getNomineeToSend(nominee);
   return {
-    ...getNamesToSend(toIdentity(person)),
+    ...getNamesToSend(normalizeIdentity(person)),
     dateOfBirth: person.dateOfBirth,
     occupation: person.occupation,
     nomineeName: `${nomineeFields.firstName} ${nomineeFields.lastName}`,

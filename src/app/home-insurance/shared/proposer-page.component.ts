@@ -18,13 +18,13 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { createAddressFields } from '../../common/people/address.form';
+import { createFullAddressControls } from '../../common/people/address.form';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { createPersonFields } from '../../common/people/identity.form';
+import { createNameAndBirthDateControls } from '../../common/people/identity.form';
 import { createOccupationControl } from '../../common/people/occupation';
 import { getNomineeHint } from '../../common/people/proposer-texts';
 import {
-  createSameAddressFields,
+  createSameAddressControls,
   SameAddressComponent,
 } from '../../common/people/same-address.component';
 import { KycDetails } from '../../common/product/product-kyc';
@@ -75,9 +75,9 @@ interface ProposerFormEntries extends HomeProposerEntries {
 
 /** Removes the field for the Aadhaar number, because this form doesn't ask for it. */
 function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
-  const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
-  delete fieldsToAsk.aadharNumber;
-  return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
+  const fieldsWithoutAadhaar: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
+  delete fieldsWithoutAadhaar.aadharNumber;
+  return fieldsWithoutAadhaar as Omit<typeof fields, 'aadharNumber'>;
 }
 
 /** Form for the proposer, a spouse with accident cover, and their nominees. */
@@ -96,15 +96,15 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = proposerForm.controls;
     <ui-page title="Who is buying?" [record]="record()">
       <ui-section heading="Proposer">
         <ui-proposer
           [record]="record()"
-          [form]="form"
+          [form]="proposerForm"
           [occupations]="occupations"
           [applyEntries]="applyDetailsForKyc"
-          [readEntries]="getRecordedEntries"
+          [readRegisterEntries]="readEntriesFromRecord"
           (kycFound)="fillInKycAddress($event)"
         />
       </ui-section>
@@ -117,9 +117,9 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
         <ui-tax-papers
           [form]="fields.tax"
           [record]="record()"
-          [getTaxPapers]="getTaxPapers"
-          [requiredPaper]="settings().requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
-          [checkPan]="settings().checkPan"
+          [getTaxPapers]="getProposerWithTaxPapers"
+          [requiredPaper]="formSettings().requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [checkPan]="formSettings().checkPan"
           [birthDate]="fields.proposer.controls.dateOfBirth"
         />
       </ui-section>
@@ -167,14 +167,14 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(createProposerSubmission(), form)"
+        (buttonClicked)="record().submit(createProposerSubmission(), proposerForm)"
       />
     </ui-page>
   `,
 })
 export class ProposerPageComponent<R extends HomeProposerRecord, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<HomeProposerSettings<R, T>>();
+  readonly formSettings = input.required<HomeProposerSettings<R, T>>();
 
   protected readonly nomineeHint = getNomineeHint();
   private readonly kycService = inject(KycService);
@@ -184,12 +184,15 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly nomineeRelations = this.globals.HMV_NomineeRelationShipsList;
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
-  protected readonly form = new FormGroup({
+  protected readonly proposerForm = new FormGroup({
     proposer: new FormGroup(removeAadhaarField(createProposerControls(() => this.occupations))),
-    home: new FormGroup({ ...createSameAddressFields(createAddressFields()), area: textControl() }),
+    home: new FormGroup({
+      ...createSameAddressControls(createFullAddressControls()),
+      area: textControl(),
+    }),
     tax: createTaxForm(),
     spouse: new FormGroup({
-      ...createPersonFields(),
+      ...createNameAndBirthDateControls(),
       occupation: createOccupationControl(() => this.occupations),
       nominee: this.createNomineeForm(),
     }),
@@ -201,7 +204,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   );
   protected readonly sameAddressLabel = computed(() => getSameAddressLabel(this.record().value()));
   /** Suggested nominees. The spouse can choose the proposer, and the proposer can choose an insured spouse. */
-  protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
+  protected readonly nomineeCandidates = createFormSignal(this.proposerForm, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
     const gender = deriveSpouseGender(proposer.gender);
@@ -212,21 +215,23 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   });
 
   ngOnInit(): void {
-    const { spouse } = this.form.controls;
+    const { spouse } = this.proposerForm.controls;
     if (!this.hasCoveredSpouse()) spouse.disable();
-    if (this.settings().omitsSpouseNomineeRelation?.(this.record().value())) {
+    if (this.formSettings().omitsSpouseNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
-    this.form.patchValue(this.record().restoreAndTrackDraft(this.getRecordedEntries(), this.form));
+    this.proposerForm.patchValue(
+      this.record().restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerForm),
+    );
   }
 
-  protected getTaxPapers({ proposer }: R): TaxPapers {
+  protected getProposerWithTaxPapers({ proposer }: R): TaxPapers {
     return proposer;
   }
 
   protected createProposerSubmission(): Step<R, T> {
     return {
-      ...this.settings(),
+      ...this.formSettings(),
       busyText: 'Saving the proposal',
       applyEntries: (record, { tax, ...entries }: ProposerFormEntries) => {
         applyHomeProposerEntries(record, entries);
@@ -236,7 +241,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     };
   }
 
-  protected readonly getRecordedEntries = (): ProposerFormEntries => {
+  protected readonly readEntriesFromRecord = (): ProposerFormEntries => {
     const record = this.record().value();
     return { ...getHomeProposerEntries(record), tax: readTaxEntries(record.proposer) };
   };
@@ -247,26 +252,27 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
    */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
-      this.form.controls.proposer.getRawValue();
+      this.proposerForm.controls.proposer.getRawValue();
     const nameAndMobile = { firstName, lastName, mobileNumber };
     assignKnownFields(proposer, { ...nameAndMobile, dateofBirth: dateOfBirth, email: emailId });
-    applyTaxEntries(proposer, this.form.controls.tax.getRawValue());
+    applyTaxEntries(proposer, this.proposerForm.controls.tax.getRawValue());
   };
 
   /** Fills in the address from the KYC register, if the product uses that address. */
   protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
     if (!product.kyc!.address || !kycDetails.address1) return;
-    const { home } = this.form.controls;
+    const { home } = this.proposerForm.controls;
     const { sameAddress, ...typedAddress } = home.getRawValue();
-    const addressBefore = sameAddress
+    const currentAddress = sameAddress
       ? toHomeAddressEntries(value().homeProduct.propertyDetails)
       : typedAddress;
-    const isOtherTown = isRegisteredInOtherTown(addressBefore, kycDetails);
+    const isOtherTown = isRegisteredInOtherTown(currentAddress, kycDetails);
     if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
-    const { address1, address2, address3, address4, ...town } = toRegisteredHome(kycDetails);
-    const lines = { address1, address2, address3, address4, area: '' };
-    const address = { ...addressBefore, ...lines, ...(isOtherTown && town) };
+    const { address1, address2, address3, address4, ...registeredTown } =
+      toRegisteredHome(kycDetails);
+    const registeredLines = { address1, address2, address3, address4, area: '' };
+    const address = { ...currentAddress, ...registeredLines, ...(isOtherTown && registeredTown) };
     this.messageService.show(
       isOtherTown
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`

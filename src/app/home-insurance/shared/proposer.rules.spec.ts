@@ -1,17 +1,17 @@
-import { updateMatchingNominees } from '../../common/record-people/nominees';
+import { syncNomineesWithPeople } from '../../common/record-people/nominees';
 import { getSameAddressLabel } from './home-address';
 import { toHomeRequest } from './home-request';
 import { HomePolicyRecord } from './home.model';
-import { lacksSpouseDetails } from './proposer-accident.rules';
+import { isCoveredSpouseIncomplete } from './proposer-accident.rules';
 import {
   applyHomeProposerEntries,
   getHomeProposerEntries,
-  getProposerAndSpouse,
+  getProposerAndCoveredSpouse,
   HOME_NOMINEES,
   HomeProposerRecord,
 } from './proposer.rules';
 
-const HOME = { nominees: HOME_NOMINEES, people: getProposerAndSpouse };
+const HOME = { nominees: HOME_NOMINEES, people: getProposerAndCoveredSpouse };
 const PROPERTY = {
   commAddrSame: 'no',
   address1: '14 Lake View Road',
@@ -125,9 +125,9 @@ it('sends the details of proposer and spouse with the field names of each sectio
   const contents = { listPACoverEmployees: [SELF, SPOUSE], proposerOwnerSame: 'Yes' };
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
-  expect(lacksSpouseDetails(record)).toBe(true);
+  expect(isCoveredSpouseIncomplete(record)).toBe(true);
   applyHomeProposerEntries(record, entries);
-  expect(lacksSpouseDetails(record)).toBe(false);
+  expect(isCoveredSpouseIncomplete(record)).toBe(false);
   expect(sent(record)).toMatchObject({
     isCombo: true,
     homeShield: {
@@ -167,7 +167,7 @@ it("updates the birth dates of a couple where they are each other's nominees", (
   const before = structuredClone(record);
   record.proposer.dateofBirth = '14/03/1980';
   record.homeProduct.homeContent!.listPACoverEmployees![1].dateofBirth = '02/11/1981';
-  updateMatchingNominees(HOME, record, before);
+  syncNomineesWithPeople(HOME, record, before);
   expect(record.proposer.nomineeDOB).toBe('02/11/1981');
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     { dateofBirth: '14/03/1980', nomineeDob: '02/11/1981' },
@@ -184,7 +184,7 @@ it('keeps the husband as the nominee after his wife has replaced him as the prop
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
   });
-  updateMatchingNominees(HOME, record, before);
+  syncNomineesWithPeople(HOME, record, before);
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
 
@@ -200,7 +200,7 @@ it("corrects a spouse's nominee whose first name has two words", () => {
   });
   const before = structuredClone(record);
   record.proposer.firstName = 'Arwind Kumar';
-  updateMatchingNominees(HOME, record, before);
+  syncNomineesWithPeople(HOME, record, before);
   expect(sent(record).homeContent!.listPACoverEmployees).toMatchObject([
     {},
     { nomineeName: 'Arwind Kumar Mehta' },

@@ -19,10 +19,10 @@ import {
   getGenderToSend,
   getNomineeToSend,
   NomineeEntries,
+  normalizeNomineeEntries,
+  normalizePersonEntries,
   PersonEntries,
   SpouseEntries,
-  toNomineeEntries,
-  toPersonEntries,
   toSpouseEntries,
 } from './proposer-accident.rules';
 
@@ -49,7 +49,7 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
   const sameAddress = !address.address1 || isSameAddress(address, getInsuredHomeAddress(record));
   return {
     proposer: {
-      ...toPersonEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
+      ...normalizePersonEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
@@ -58,7 +58,7 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
     // has to enter the whole address.
     home: { ...(sameAddress ? toHomeAddressEntries({}) : address), sameAddress },
     spouse: toSpouseEntries(findCoveredSpouse(homeProduct)),
-    nominee: toNomineeEntries({
+    nominee: normalizeNomineeEntries({
       firstName: proposer.nomineFirstName,
       lastName: proposer.nomineLastName,
       dateOfBirth: proposer.nomineeDOB,
@@ -77,10 +77,10 @@ export function applyHomeProposerEntries(
   const { cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...address } = entries.home;
   const nominee = getNomineeToSend(entries.nominee);
-  const ckyc = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
-  applyCkycNumber(ckyc, cKYCNumber);
-  if (proposer.kycDone) proposer.cKycNumber = ckyc.cKYCNumber;
-  else record.cKYCNumber = ckyc.cKYCNumber;
+  const ckycRecord = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
+  applyCkycNumber(ckycRecord, cKYCNumber);
+  if (proposer.kycDone) proposer.cKycNumber = ckycRecord.cKYCNumber;
+  else record.cKYCNumber = ckycRecord.cKYCNumber;
   if (sameAddress) copyHomeAddressToProposer(record);
   else setProposerAddress(proposer, address);
   assignKnownFields(proposer, {
@@ -102,7 +102,7 @@ export function applyHomeProposerEntries(
 }
 
 /** Returns the proposer, and also the spouse if the spouse has accident cover. */
-export function getProposerAndSpouse(record: HomeProposerRecord): PolicyPerson[] {
+export function getProposerAndCoveredSpouse(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = getHomeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
   if (!findCoveredSpouse(record.homeProduct)) return [self];
@@ -127,7 +127,7 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
 };
 
 /** Copies the insured home's new address to the proposer, if the proposer lived at its old address. */
-export function updateHomeProposerAddress(
+export function syncProposerAddressWithHome(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,
 ): void {

@@ -10,7 +10,7 @@ interface HomeBackEnd<R> {
 }
 
 /** Saves a changed record with the same requests as the forms of the sale: price, insured home and proposer. */
-export function saveChangedHome<R extends HomePolicyRecord>(
+export function priceAndSaveHomePolicy<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
   changedRecord: R,
 ): Observable<Outcome<R>> {

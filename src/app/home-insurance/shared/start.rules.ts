@@ -3,16 +3,16 @@ import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident-covers';
 import { setBuildingTermAndCovers } from './building.rules';
 import { getTermInYears, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
-import { applyCoveredSpouse, findCoveredSpouse } from './proposer-accident.rules';
+import { findCoveredSpouse, updateSpouseInSections } from './proposer-accident.rules';
 
-export interface StartEntries {
+export interface StartFormEntries {
   typeOfPolicy: string;
   contact: { mobileNumber: string; emailId: string };
   /** Agent code, which only sellers of the partner bank Zozeza enter. */
   agentCode: string;
 }
 
-export function getStartEntries(record: HomePolicyRecord): StartEntries {
+export function getStartFormEntries(record: HomePolicyRecord): StartFormEntries {
   const { mobileNumber = '', email = '' } = record.proposer;
   return {
     typeOfPolicy: record.homeProduct.typeOfPolicy ?? '',
@@ -22,13 +22,13 @@ export function getStartEntries(record: HomePolicyRecord): StartEntries {
 }
 
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
-type NotedSections = NonNullable<QuoteNotes['parts']>;
+type LastEnteredSections = NonNullable<QuoteNotes['parts']>;
 
 /** Returns the sections as last entered, so that a user who removes a section can add it again with its entries. */
-export function getSectionsToRemember(
+export function getLastEnteredSections(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
-): NotedSections {
+): LastEnteredSections {
   return {
     ...parts,
     ...(homeShield && { homeShield: { part: homeShield, isComplete } }),
@@ -37,13 +37,13 @@ export function getSectionsToRemember(
 }
 
 /** Returns each section as last entered, or a new section if the quote never had one. */
-export function getRememberedOrNewSections(
-  notedSections: NotedSections,
+export function getLastEnteredOrNewSections(
+  lastEnteredSections: LastEnteredSections,
   { homeShield, homeContent }: HomeSections,
 ): HomeSections {
-  const sectionEntries = Object.entries(notedSections).map(([name, notedSection]) => [
+  const sectionEntries = Object.entries(lastEnteredSections).map(([name, lastEnteredSection]) => [
     name,
-    notedSection?.part,
+    lastEnteredSection?.part,
   ]);
   return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
 }
@@ -52,9 +52,9 @@ export function getRememberedOrNewSections(
  * Writes the first form's entries into the record. Removes a section that is no longer insured, and adds a newly
  * insured one from `sectionsToInsure`.
  */
-export function applyStartEntries(
+export function applyStartFormEntries(
   record: HomePolicyRecord,
-  { typeOfPolicy, contact, agentCode }: StartEntries,
+  { typeOfPolicy, contact, agentCode }: StartFormEntries,
   sectionsToInsure: HomeSections,
 ): void {
   const { homeProduct, proposer } = record;
@@ -97,7 +97,7 @@ export function applyStartEntries(
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);
   }
-  if (spouse) applyCoveredSpouse(homeProduct, spouse);
+  if (spouse) updateSpouseInSections(homeProduct, spouse);
   assignKnownFields(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

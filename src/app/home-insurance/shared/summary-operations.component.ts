@@ -20,11 +20,11 @@ const PAID_MESSAGE =
   imports: [MatCheckbox],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <mat-checkbox [checked]="isSentOnPaper()" (change)="checktheBox($event)">
+    <mat-checkbox [checked]="willBeSentOnPaper()" (change)="checktheBox($event)">
       The signed form will be sent to the insurer's operations team on paper, not as a file
     </mat-checkbox>
-    @if (isSentOnPaper()) {
-      <mat-checkbox [checked]="isFormSigned()" (change)="checkBoxchecked($event)">
+    @if (willBeSentOnPaper()) {
+      <mat-checkbox [checked]="isPaperFormSigned()" (change)="checkBoxchecked($event)">
         The form has been filled in and signed
       </mat-checkbox>
     }
@@ -46,15 +46,15 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
 
   private readonly proofsService = inject(ProofsService);
   private readonly summaryState = inject(SummaryState);
-  protected readonly isFormSigned = computed(
+  protected readonly isPaperFormSigned = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
-  protected readonly isSentOnPaper = computed(
-    () => this.isSignaturePending() || this.isFormSigned(),
+  protected readonly willBeSentOnPaper = computed(
+    () => this.isSignaturePending() || this.isPaperFormSigned(),
   );
 
   protected checktheBox(change: MatCheckboxChange): void {
-    if (this.isFormSigned()) this.checkBoxchecked(change);
+    if (this.isPaperFormSigned()) this.checkBoxchecked(change);
     else this.isSignaturePending.set(change.checked);
   }
 
@@ -72,7 +72,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       applyReply: (record, savedRecord) => {
         assignKnownFields(record, savedRecord as object);
         if (checked)
-          this.proofsService.noteGivenProofs(this.record().product.quoteId(record), 'paper');
+          this.proofsService.storeGivenProofs(this.record().product.quoteId(record), 'paper');
         this.isSignaturePending.set(false);
       },
       next: () => this.summaryState.refresh(),

@@ -11,12 +11,12 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { createIdentityFields } from '../../common/people/identity.form';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { createIdentityControls } from '../../common/people/identity.form';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import {
-  applyOlvanePrice,
+  applyPriceAndUpdateConsent,
   applyStudentEntries,
   readStudentEntries,
   StudentEntries,
@@ -54,9 +54,9 @@ import { OlvaneService } from '../olvane.service';
       <ui-policy-terms [documentName]="record.product.terms!" />
       <ui-quote-bar
         buttonLabel="See the price"
-        pageLinks="terms"
+        linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="sumInsuredNote()"
+        [note]="sumInsuredText()"
         (buttonClicked)="submitStudent()"
       />
     </ui-page>
@@ -65,18 +65,18 @@ import { OlvaneService } from '../olvane.service';
 export default class GetQuoteComponent {
   private readonly olvaneService = inject(OlvaneService);
 
-  protected readonly record = openFirstFormRecord(OLVANE);
+  protected readonly record = openRecordForFirstForm(OLVANE);
   protected readonly sumInsuredOptions = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
   }));
   protected readonly studentForm = new FormGroup({
-    student: new FormGroup(createIdentityFields()),
+    student: new FormGroup(createIdentityControls()),
     contact: createContactForm(),
     sumInsured: textControl(required('Choose the sum insured')),
   });
 
-  protected readonly sumInsuredNote = createFormSignal(this.studentForm, ({ controls }) =>
+  protected readonly sumInsuredText = createFormSignal(this.studentForm, ({ controls }) =>
     controls.sumInsured.value
       ? `${formatRupeesShort(controls.sumInsured.value)} sum insured`
       : 'Nothing chosen yet',
@@ -96,7 +96,7 @@ export default class GetQuoteComponent {
         // Clears the reference number, because the service expects `toPriceRequest`'s placeholder from this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
-        applyReply: applyOlvanePrice,
+        applyReply: applyPriceAndUpdateConsent,
         next: () => `${OLVANE.root}/premium-details`,
       },
       this.studentForm,

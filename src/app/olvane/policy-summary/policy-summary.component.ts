@@ -29,10 +29,10 @@ import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { hashShownProposal } from '../../common/summary/shown-proposal';
-import { clearInvalidProofs, readProofs } from '../../common/summary/summary.rules';
+import { clearInvalidConsentProofs, readConsentProofs } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { applyOlvanePrice, findFirstIncompleteScreen } from '../olvane.rules';
+import { applyPriceAndUpdateConsent, findFirstIncompleteScreen } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { resumeSuspendedQuote } from '../suspended-quotes';
 import { createOlvaneSummarySections } from './sections';
@@ -53,7 +53,7 @@ import { createOlvaneSummarySections } from './sections';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!record.wasRestored) {
+    @if (!record.wasRestoredFromStorage) {
       <ui-page
         title="This quote is not available here"
         intro="If you have just paid, check the bank account before you pay again."
@@ -114,7 +114,10 @@ import { createOlvaneSummarySections } from './sections';
 
         @if (!proposal.otpVerified && !firstIncompleteScreen) {
           <ui-section heading="Declarations">
-            <ui-declarations [(ticks)]="declarationTicks" [terms]="record.product.terms!" />
+            <ui-declarations
+              [(declarationTicks)]="declarationTicks"
+              [terms]="record.product.terms!"
+            />
           </ui-section>
         }
 
@@ -141,7 +144,7 @@ export default class PolicySummaryComponent {
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = this.resumeAndOpenRecord();
+  protected readonly record = this.openGatewayOrCurrentQuote();
   /**
    * Whether the user has returned from the payment gateway. The gateway's URL parameters are missing if the user came
    * back through the home screen.
@@ -169,15 +172,15 @@ export default class PolicySummaryComponent {
   });
 
   constructor() {
-    if (!this.record.wasRestored) return;
-    this.recordGatewayPayment();
+    if (!this.record.wasRestoredFromStorage) return;
+    this.storeSuccessfulPayment();
     if (this.isPaid() || this.firstIncompleteScreen) return;
     this.record.updateNotes({ isComplete: true });
     this.repriceProposal();
   }
 
   /** Opens the quote that the gateway names, which the home screen may have suspended, or else the current quote. */
-  private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
+  private openGatewayOrCurrentQuote(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
     return new OpenRecord(OLVANE);
@@ -193,7 +196,7 @@ export default class PolicySummaryComponent {
     return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
   }
 
-  private recordGatewayPayment(): void {
+  private storeSuccessfulPayment(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
     // If the gateway omits the quote number, the payment is for this quote only if its payment page was opened.
@@ -218,7 +221,7 @@ export default class PolicySummaryComponent {
       busyText: 'Getting the price',
       send: (record) => this.olvaneService.getCalculatePreminumService(record, 'anything'),
       applyReply: (record, price) => {
-        applyOlvanePrice(record, { ...price, quoteId: record.quoteId });
+        applyPriceAndUpdateConsent(record, { ...price, quoteId: record.quoteId });
         this.updateConsentAndPriceNotice(record);
         this.record.updateNotes({ isUnsaved: false });
         if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
@@ -233,9 +236,13 @@ export default class PolicySummaryComponent {
   private updateConsentAndPriceNotice(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
     const shownProposal = hashShownProposal(OLVANE, createOlvaneSummarySections(record), record);
-    clearInvalidProofs(
+    clearInvalidConsentProofs(
       record,
-      this.proofsService.revalidateProofs(quoteId, shownProposal, readProofs(record, otpVerified)),
+      this.proofsService.revalidateAndStoreProofs(
+        quoteId,
+        shownProposal,
+        readConsentProofs(record, otpVerified),
+      ),
     );
     if (otpVerified && !record.otpVerified) this.declarationTicks.set([]);
     this.hasPriceChanged.set(

@@ -1,6 +1,6 @@
 import { formatRupees } from '../../common/fields/money';
 import { isPaid } from '../../common/product/paid';
-import { withoutEmptyFacts } from '../../common/saved-quote/without-empty-facts';
+import { withoutEmptyFactsAndSections } from '../../common/saved-quote/without-empty-facts';
 import { createNomineeFact, createProposerFacts, formatAddress } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
@@ -17,7 +17,7 @@ export function createOlvaneSummarySections(record: OlvaneModel): readonly Summa
     relation: record.nomineeRelationship,
   };
   const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
-  return withoutEmptyFacts<SummarySection>([
+  return withoutEmptyFactsAndSections<SummarySection>([
     {
       heading: 'Payment',
       screen: '',

@@ -15,7 +15,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { HealthAnswers } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { applyOlvanePrice } from '../olvane.rules';
+import { applyPriceAndUpdateConsent } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { hasOnlyNoAnswers, HEALTH_QUESTIONS } from '../questions';
 
@@ -124,7 +124,7 @@ export default class PremiumDetailsComponent {
           this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },
-        applyReply: applyOlvanePrice,
+        applyReply: applyPriceAndUpdateConsent,
         next: () => `${OLVANE.root}/proposer-details`,
       },
       this.healthAnswersForm,

@@ -10,7 +10,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
-import { createTwoAddressLines } from '../../common/people/address.form';
+import { createTwoAddressLineControls } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { createNomineeFields } from '../../common/proposal/nominee.form';
 import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
@@ -19,7 +19,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import {
-  applyOlvanePrice,
+  applyPriceAndUpdateConsent,
   applyProposalEntries,
   ProposalEntries,
   readProposalEntries,
@@ -87,7 +87,7 @@ export default class ProposerDetailsComponent {
   protected readonly nomineeRelations = inject(Globals).Kinfold_NomineeRelationShipsList;
   protected readonly proposalForm = new FormGroup({
     address: new FormGroup({
-      ...createTwoAddressLines(),
+      ...createTwoAddressLineControls(),
       pinCode: textControl(Validators.required, pinCodeValidator),
       city: textControl(),
     }),
@@ -118,7 +118,7 @@ export default class ProposerDetailsComponent {
         applyEntries: (record, entries) =>
           applyProposalEntries(record, entries as ProposalEntries, this.nomineeRelations),
         send: (record) => this.olvaneService.getCalculatePreminumService(record, 'accepted'),
-        applyReply: applyOlvanePrice,
+        applyReply: applyPriceAndUpdateConsent,
         next: () => `${OLVANE.root}/policy-summary`,
       },
       this.proposalForm,

@@ -9,7 +9,7 @@ import {
   readQuoteSearchReply,
   readPriceReply,
   readSavedAccidentQuote,
-  readSaveProposerReply,
+  readProposerReply,
   TermField,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
@@ -35,7 +35,7 @@ export function createAccidentServiceCalls<R extends AccidentRecord>(
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toRequestBody,
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: {
       path: getOperationPath('gProposalService'),
@@ -50,7 +50,7 @@ export function createAccidentServiceCalls<R extends AccidentRecord>(
     searchPendingQuotes: { body: renameAuthenticationData, read: readQuoteSearchReply },
     getProposaldata: { body: renameAuthenticationData },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
-    more: {
+    additionalCalls: {
       firstPrice: {
         ...priceCall,
         read: (reply: PriceReply, sentRecord: R) =>

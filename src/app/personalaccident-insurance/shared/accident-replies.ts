@@ -19,16 +19,12 @@ import {
   readSavedQuoteFlags,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { createFieldOmitter, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import {
-  readSavedInsuredPerson,
-  ROW_PLACEHOLDERS,
-  withoutProposerPlaceholders,
-} from './accident-request';
+import { readSavedInsuredPerson, readSavedProposer, ROW_PLACEHOLDERS } from './accident-request';
 import {
   AccidentInsured,
   AccidentPrice,
@@ -116,7 +112,7 @@ export function readPriceReply(
   });
 }
 
-export function readSaveProposerReply(reply: PriceReply): Outcome<AccidentUpdate> {
+export function readProposerReply(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
   return isYes(result.Success) && data
     ? acceptedOutcome(readReferralSumsAndFlags(reply))
@@ -179,14 +175,14 @@ export interface AccidentProposal extends GProposal {
  * and forms are confirmed by a status code, proposals by a message.
  */
 export function readAccidentProposalReply(
-  { data, result, SAVEDDETAILS: formReply }: ProposalReply,
+  { data, result, SAVEDDETAILS: signedFormReply }: ProposalReply,
   { reportsSignedForm, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
-  const isFormAccepted = formReply?.StatusCode === 'S-001';
-  const relevantReply = reportsSignedForm
-    ? (formReply ?? data)
-    : (data ?? (isFormAccepted ? undefined : formReply));
-  const message = relevantReply?.Message ?? result?.message ?? '';
+  const isFormAccepted = signedFormReply?.StatusCode === 'S-001';
+  const replyWithMessage = reportsSignedForm
+    ? (signedFormReply ?? data)
+    : (data ?? (isFormAccepted ? undefined : signedFormReply));
+  const message = replyWithMessage?.Message ?? result?.message ?? '';
   const isLinkSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
   const isSuccessful = reportsSignedForm ? isFormAccepted : isLinkSent;
   return isSuccessful || message === APPROVAL_MESSAGE
@@ -271,14 +267,17 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ...(people.length && {
       insuredDetails: people.map((person, index) => ({
         ...readSavedInsuredPerson(
-          withEmptyTexts(omitPriceAndCovers(person) as AccidentInsured, newInsuredPerson('')),
+          withEmptyTextDefaults(
+            omitPriceAndCovers(person) as AccidentInsured,
+            newInsuredPerson(''),
+          ),
         ),
         // The first insured person is the proposer, whose occupation may be only in `proposerDetails`.
         occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
       })),
     }),
     proposerDetails: {
-      ...withoutProposerPlaceholders(proposerDetails),
+      ...readSavedProposer(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
     // In price replies, `totalTaxValue` comes first. In saved quotes, the sum of the separate taxes does.

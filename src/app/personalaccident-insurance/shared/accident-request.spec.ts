@@ -1,8 +1,4 @@
-import {
-  readSavedInsuredPerson,
-  toAccidentRequest,
-  withoutProposerPlaceholders,
-} from './accident-request';
+import { readSavedInsuredPerson, readSavedProposer, toAccidentRequest } from './accident-request';
 import {
   AccidentInsured,
   AccidentRecord,
@@ -34,11 +30,11 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
 it('sends "." for a missing last name of the proposer, and removes it together with the placeholder first name', () => {
   const { proposerDetails } = toAccidentRequest(newAccidentRecord('Sampara')) as AccidentRecord;
   expect(proposerDetails).toMatchObject({ firstName: 'Customer', lastName: '.' });
-  expect(withoutProposerPlaceholders(proposerDetails)).toMatchObject({
+  expect(readSavedProposer(proposerDetails)).toMatchObject({
     firstName: '',
     lastName: '',
   });
-  expect(withoutProposerPlaceholders({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
+  expect(readSavedProposer({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
 });
 
 it('sends a child of unknown gender as the other app did, until the gender is entered', () => {

@@ -111,14 +111,14 @@ export function readSavedInsuredPerson(person: AccidentInsured): AccidentInsured
   // placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
-    : { ...personWithRelation, ...getClearedPlaceholderFields(personWithRelation) };
+    : { ...personWithRelation, ...getPlaceholderReplacements(personWithRelation) };
   const isUnnamedChild =
     cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : specifyChildRelation(cleanedPerson);
 }
 
 /** Returns new values for fields that contain placeholders. Most are '', but a child becomes `UNKNOWN_CHILD`. */
-function getClearedPlaceholderFields(person: AccidentInsured): Partial<AccidentInsured> {
+function getPlaceholderReplacements(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const emptyName = { firstName: '', lastName: '' };
   if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? emptyName : {};
@@ -142,7 +142,7 @@ function getClearedPlaceholderFields(person: AccidentInsured): Partial<AccidentI
  * Returns the proposer's details without placeholders. The last name "." is kept after a real first name, because some
  * people have no last name.
  */
-export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {
+export function readSavedProposer(proposer: AccidentProposer): AccidentProposer {
   const cleanedProposer = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
   return cleanedProposer.firstName
     ? { ...cleanedProposer, lastName: proposer.lastName }

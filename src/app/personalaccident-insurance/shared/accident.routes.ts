@@ -71,7 +71,8 @@ export function createAccidentRoutes<R extends AccidentRecord>(
         applySavedQuote: (...saved) => applySavedAccidentQuote(settings, ...saved),
       },
       findFirstIncompleteScreen: settings.findFirstIncompleteScreen,
-      updateDependentFields: (record, before) => syncSelfAndProposer(record, before),
+      updateDependentFields: (record, previousRecord) =>
+        syncSelfAndProposer(record, previousRecord),
       summarySections: (record) => Promise.resolve(settings.summarySections(record)),
     },
     { provide: SALE_SETTINGS, useValue: settings },
@@ -89,11 +90,11 @@ function createPlanRedirectGuard<R extends AccidentRecord>({
 }: AccidentSaleSettings<R>): CanActivateFn {
   return ({ queryParamMap: query }, { url }) => {
     const record = inject(ModelDataService).getRecord(product);
-    const root = record && getPlanRoot(record);
-    const isOtherQuote =
+    const planRoot = record && getPlanRoot(record);
+    const opensOtherQuote =
       query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;
-    return !root || root === product.root || isOtherQuote
+    return !planRoot || planRoot === product.root || opensOtherQuote
       ? true
-      : inject(Router).parseUrl(url.replace(product.root, root));
+      : inject(Router).parseUrl(url.replace(product.root, planRoot));
   };
 }

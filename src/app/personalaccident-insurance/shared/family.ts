@@ -13,15 +13,15 @@ export const FAMILY_WITH_PARENTS: typeof FAMILY = {
 };
 
 const ADULT_AGES: AgeLimits = {
-  fromYears: 18,
-  toBirthday: 71,
+  minAgeInYears: 18,
+  acceptedUntilBirthday: 71,
   hint: '18 to 71 years old',
   tooYoungText: 'Adults must be at least 18 years old',
   tooOldText: 'Adults must be 71 or younger to be covered',
 };
 const CHILD_AGES: AgeLimits = {
-  fromDays: 91,
-  toBirthday: 26,
+  minAgeInDays: 91,
+  acceptedUntilBirthday: 26,
   hint: '91 days to 26 years old',
   tooYoungText: 'Children must be at least 91 days old',
   tooOldText: 'Children must be 26 or younger to be covered',

@@ -3,7 +3,7 @@ import { AbstractControl, FormGroup } from '@angular/forms';
 import { createFormSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
-import { toIdentity } from '../../common/people/identity';
+import { normalizeIdentity } from '../../common/people/identity';
 import {
   formatRelation,
   LabelledPerson,
@@ -12,7 +12,7 @@ import {
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { createNomineeFields } from '../../common/proposal/nominee.form';
-import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
+import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
@@ -30,7 +30,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
   );
   nomineeForm.setValue({
     relation: formatRelation(person.nomineeRelationship ?? ''),
-    ...toIdentity({
+    ...normalizeIdentity({
       firstName: person.nomineeFirstName,
       lastName: person.nomineeLastName,
       dateOfBirth: person.nomineeDateOfBirth,
@@ -80,7 +80,7 @@ export class InsuredNomineeComponent {
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
       const index = Object.keys(value).indexOf(this.person().id);
-      return splitNomineeCandidates(Object.values(value).map(specifyChildRelation), index);
+      return splitNomineesByKnownRelation(Object.values(value).map(specifyChildRelation), index);
     },
   );
 }

@@ -24,8 +24,8 @@ export class PersonalaccidentInsuranceService extends ProductService<
       ...accidentCalls.retrievequotedetails,
       path: 'sampara/retreiveQuoteDetails',
     },
-    more: {
-      ...accidentCalls.more,
+    additionalCalls: {
+      ...accidentCalls.additionalCalls,
       getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
@@ -37,10 +37,10 @@ export class PersonalaccidentInsuranceService extends ProductService<
 
   /** Requests the price for the first form. Unlike for `calculatePremium`, the reply may lack `Success`. */
   calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
-    return this.sendCall(this.serviceCalls.more.firstPrice, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.firstPrice, record);
   }
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {
-    return this.sendCall(this.serviceCalls.more.getOccupationList, {});
+    return this.sendCall(this.serviceCalls.additionalCalls.getOccupationList, {});
   }
 }

@@ -105,6 +105,6 @@ export function getPersonPrice(record: CalculatePremiumRequest, personIndex: num
   );
   return addTaxesToAmount(
     price,
-    coverPremiums.reduce((sum, part) => sum + part, premiums.baseCoverPremium),
+    coverPremiums.reduce((sum, coverPremium) => sum + coverPremium, premiums.baseCoverPremium),
   );
 }

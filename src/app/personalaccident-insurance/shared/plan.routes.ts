@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
-import { createAddressFields } from '../../common/people/address.form';
+import { createFullAddressControls } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS_LINK } from '../../common/summary/summary-settings';
 import { AccidentSaleSettings, AGENT_PAYMENT_RULES } from './accident-sale-settings';
@@ -17,7 +17,7 @@ import {
   isIndividualPlan,
 } from './plan.model';
 import {
-  isCoverScreenIncomplete,
+  isPriceScreenIncomplete,
   lacksIncomeProof,
   needsIncomeProof,
   addOmittedQuoteFields,
@@ -69,7 +69,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
     findFirstIncompleteScreen: (record, seller, isChanged = false) => {
       const isProposalFinished = hasProposerAddress(record);
       const canSetCovers = seller.canOpenAddress(`${product.root}/${priceScreen}`);
-      if (!isProposalFinished && canSetCovers && isCoverScreenIncomplete(plan, record))
+      if (!isProposalFinished && canSetCovers && isPriceScreenIncomplete(plan, record))
         return priceScreen;
       const peopleNeedingProof = record.insuredDetails.filter((insured) =>
         needsIncomeProof(plan, insured),
@@ -79,7 +79,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         ? 'insurer-details'
         : findIncompleteDetailsScreen(record, isChanged);
     },
-    createAddressControls: createAddressFields,
+    createAddressControls: createFullAddressControls,
     requiredPaper: 'PAN or Form 60',
     getPlanRoot: (record) => (isIndividualPlan(record) ? INDIVIDUAL_PLAN_ROOT : product.root),
     summarySections: (record) => [
@@ -105,17 +105,17 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
       reportsDigitalConsent: true,
       proposerDocumentTypes: [INCOME_TAX_PROOF.fileType],
       // The signed form can be added only after the income tax return.
-      listDocumentRows: (record, onFile) => {
-        const isProven = onFile.includes(INCOME_TAX_PROOF.fileType);
-        if (!needsIncomeTaxReturn(record) && !isProven)
-          return FORM_ONLY_RULES.listDocumentRows(record, onFile);
-        return isProven
-          ? [INCOME_TAX_PROOF, ...FORM_ONLY_RULES.listDocumentRows(record, onFile)]
+      listDocumentRows: (record, documentTypesOnFile) => {
+        const hasTaxReturn = documentTypesOnFile.includes(INCOME_TAX_PROOF.fileType);
+        if (!needsIncomeTaxReturn(record) && !hasTaxReturn)
+          return FORM_ONLY_RULES.listDocumentRows(record, documentTypesOnFile);
+        return hasTaxReturn
+          ? [INCOME_TAX_PROOF, ...FORM_ONLY_RULES.listDocumentRows(record, documentTypesOnFile)]
           : [INCOME_TAX_PROOF];
       },
     },
-    findSaleHold: (record, onFile) =>
-      needsIncomeTaxReturn(record) && !onFile.includes(INCOME_TAX_PROOF.fileType)
+    findSaleHold: (record, documentTypesOnFile) =>
+      needsIncomeTaxReturn(record) && !documentTypesOnFile.includes(INCOME_TAX_PROOF.fileType)
         ? {
             reason: 'Please upload Income Tax Proof document',
             shortReason: 'Document missing',

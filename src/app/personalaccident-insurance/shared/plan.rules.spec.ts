@@ -1,4 +1,4 @@
-import { updateMatchingNominees } from '../../common/record-people/nominees';
+import { syncNomineesWithPeople } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newInsuredPerson } from './accident.model';
@@ -80,7 +80,7 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
   applyFamilyEntries(record, entries, before.insuredDetails);
   syncSelfAndProposer(record, before);
-  updateMatchingNominees(PLAN, record, before);
+  syncNomineesWithPeople(PLAN, record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
   expect(getCoveredAndExcludedPeople(record).map((one) => one.nomineeDateOfBirth)).toEqual([
     '02/01/1981',

@@ -3,7 +3,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
-import { inferGenderFromRelation, labelPeople } from '../../common/people/relations';
+import { inferGenderFromRelation, toLabelledPeople } from '../../common/people/relations';
 import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
@@ -149,7 +149,7 @@ export function addOmittedQuoteFields(
  * Whether the price screen lacks entries. The bank's relationship manager is required only until the next form is
  * completed, because saved quotes omit the manager.
  */
-export function isCoverScreenIncomplete(
+export function isPriceScreenIncomplete(
   { managerRowNames }: AccidentPlan,
   record: CalculatePremiumRequest,
 ): boolean {
@@ -236,7 +236,7 @@ function describeCoverPrices(
   coverField: CoverField,
 ): string {
   if (!price || insuredDetails.length < 2) return '';
-  const personPrices = labelPeople(insuredDetails).flatMap(({ label, name }, index) => {
+  const personPrices = toLabelledPeople(insuredDetails).flatMap(({ label, name }, index) => {
     const premiums = price.people[index];
     if (!premiums?.baseCoverPremium) return [];
     const nameInSentence = name === label ? label.toLowerCase() : name;

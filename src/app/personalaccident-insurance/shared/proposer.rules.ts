@@ -1,7 +1,7 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { maskNumber } from '../../common/fields/masks';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
-import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../common/people/identity';
+import { getAadhaarToSend, getNamesToSend, normalizeIdentity } from '../../common/people/identity';
 import { AccidentRecord } from './accident.model';
 
 const COPIED_FIELDS = [
@@ -29,11 +29,11 @@ export function readProposerEntries({
   cKYCNumber,
   proposerDetails,
 }: AccidentRecord): ProposerEntries {
-  const { firstName, lastName, dateOfBirth } = toIdentity(proposerDetails);
-  const copied = COPIED_FIELDS.map((name) => [name, proposerDetails[name] ?? '']);
+  const { firstName, lastName, dateOfBirth } = normalizeIdentity(proposerDetails);
+  const copiedEntries = COPIED_FIELDS.map((name) => [name, proposerDetails[name] ?? '']);
   return {
     ...{ firstName, lastName, dateOfBirth },
-    ...(Object.fromEntries(copied) as CopiedFields),
+    ...(Object.fromEntries(copiedEntries) as CopiedFields),
     aadharNumber: maskNumber(proposerDetails.aadharNumber),
     cKYCNumber: cKYCNumber ?? '',
   };

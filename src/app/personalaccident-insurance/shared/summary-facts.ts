@@ -3,7 +3,7 @@ import { formatLabelInSentence } from '../../common/fields/control-state';
 import { formatDate, parseDate } from '../../common/fields/dates';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import { toCustomer } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
 import { Nominee } from '../../common/product/product-nominees';
@@ -13,8 +13,8 @@ import {
   createProposerFacts,
   createTermFact,
   formatAddress,
+  getNomineeText,
   joinTexts,
-  nomineeText,
 } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { formatOccupation } from './sums';
@@ -29,14 +29,14 @@ export function describeSumsInsured(
 ): string {
   const sums = insuredDetails.map((insured) => insured.sumInsured ?? 0);
   const hasAllSums = sums.every(Boolean);
-  const sum = hasAllSums ? sums[0] : product.sumInsured;
-  if (!sum) return '';
-  if (!hasAllSums || sums.length === 1) return formatRupeesShort(sum);
-  if (sums.every((personSum) => personSum === sum))
-    return `${formatRupeesShort(sum)} for each person`;
+  const firstOrRequestedSum = hasAllSums ? sums[0] : product.sumInsured;
+  if (!firstOrRequestedSum) return '';
+  if (!hasAllSums || sums.length === 1) return formatRupeesShort(firstOrRequestedSum);
+  if (sums.every((personSum) => personSum === firstOrRequestedSum))
+    return `${formatRupeesShort(firstOrRequestedSum)} for each person`;
   const sumTexts = sums.map((personSum) => formatRupeesShort(personSum).replace(' ', '\u00A0'));
   return joinTexts(
-    labelPeople(insuredDetails).map(
+    toLabelledPeople(insuredDetails).map(
       (person, index) => `${person[nameField]}\u00A0${sumTexts[index]}`,
     ),
   );
@@ -56,7 +56,7 @@ export function getCoverFacts(record: AccidentRecord): Fact[] {
 }
 
 /** Returns the policy's start date, or today if that date has passed, because an unpaid policy can't have started. */
-export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>): string {
+export function getStartDateOrToday({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
   return isPast ? formatDate(new Date()) : startDate;
@@ -68,15 +68,15 @@ export function getStartDateFromToday({ price }: Pick<AccidentRecord, 'price'>):
  */
 function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const shownStartDate = getStartDateFromToday(record);
+  const shownStartDate = getStartDateOrToday(record);
   const [label, agreed] = createTermFact(startDate, expiryDate);
   if (shownStartDate === startDate || isPaid(record)) return [label, agreed];
-  const [, text] = createTermFact(shownStartDate, expiryDate);
-  return [label, text, { agreed }];
+  const [, shownText] = createTermFact(shownStartDate, expiryDate);
+  return [label, shownText, { agreed }];
 }
 
 export function getPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
-  return labelPeople(insuredDetails).map(({ label }, index) => {
+  return toLabelledPeople(insuredDetails).map(({ label }, index) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...nomineeFields } =
       insuredDetails[index];
     const nominee = getNomineeDetails(nomineeFields);
@@ -85,7 +85,7 @@ export function getPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       dateOfBirth,
       firstName && gender?.toLowerCase(), // saved quotes may omit the gender
       occupation && formatLabelInSentence(formatOccupation(occupation)),
-      nominee.firstName && `nominee: ${nomineeText(nominee)}`,
+      nominee.firstName && `nominee: ${getNomineeText(nominee)}`,
     ];
     return createNomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');
   });

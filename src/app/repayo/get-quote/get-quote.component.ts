@@ -10,7 +10,7 @@ import { createValidator, dateValidator, required } from '../../common/fields/va
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { ageValidator, getBirthDateRange } from '../../common/people/ages';
+import { createAgeValidator, getBirthDateRange } from '../../common/people/ages';
 import {
   createOccupationControl,
   createOtherOccupationControl,
@@ -18,7 +18,7 @@ import {
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -110,7 +110,7 @@ export default class GetQuoteComponent {
     'What is the borrower’s occupation?',
   );
   protected readonly occupationOptions = [...inject(Globals).EMI_OccupationList].sort();
-  protected readonly record = openFirstFormRecord(REPAYO);
+  protected readonly record = openRecordForFirstForm(REPAYO);
   private readonly initialEntries = readBorrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
@@ -131,7 +131,7 @@ export default class GetQuoteComponent {
     dateOfBirth: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => this.borrowerAgeLimits),
+      createAgeValidator(() => this.borrowerAgeLimits),
     ),
     gender: textControl(required('Choose the gender')),
     // Accepts the saved occupation even if it isn't in the list any more.

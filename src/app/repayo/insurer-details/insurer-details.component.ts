@@ -31,7 +31,7 @@ import {
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
 import {
   getUnansweredHealthQuestions,
-  hasAnsweredHealthQuestions,
+  hasCompletedHealthForm,
   HEALTH_QUESTIONS,
   REPAYO_HEALTH,
 } from '../questions';
@@ -74,12 +74,12 @@ export default class InsurerDetailsComponent {
     getAgeLimits: getAgeLimits,
     createProductFields: (person) => this.createNomineeAndHealthFields(person),
     getInsuredPeople: ({ insuredDetails }) => insuredDetails,
-    applyInsuredPeople: (record, people) => this.applyInsuredAndHealth(record, people),
+    applyInsuredPeople: (record, people) => this.applyInsuredAndHealthAnswers(record, people),
     // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
       const currentRecord = this.record.value();
       const lacksSavedAnswers =
-        hasAnsweredHealthQuestions(currentRecord) &&
+        hasCompletedHealthForm(currentRecord) &&
         getUnansweredHealthQuestions(currentRecord).length > 0;
       const people = REPAYO_HEALTH.people(record);
       const unansweredSection = {
@@ -116,7 +116,7 @@ export default class InsurerDetailsComponent {
     return { nominee, medicalDetails };
   }
 
-  private applyInsuredAndHealth(record: Repayo, people: readonly Insured[]): void {
+  private applyInsuredAndHealthAnswers(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // `withAnswers` needs the previous answers to find a new "Yes", so it is called before the record changes.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>

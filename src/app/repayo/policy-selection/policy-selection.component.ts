@@ -33,7 +33,7 @@ import {
   applyBankEntries,
   BankEntries,
   getOccupationText,
-  isBankSeller,
+  isRozuvuSeller,
   readBankEntries,
 } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
@@ -62,8 +62,8 @@ interface BankAndPortingEntries {
         <a head matButton [routerLink]="firstFormAddress">Change</a>
         <ui-facts [facts]="borrowerFacts()" />
       </ui-section>
-      @if (isBankSeller) {
-        <ui-section heading="Bank" [hint]="managerHint">
+      @if (isRozuvuSeller) {
+        <ui-section heading="Bank" [hint]="relationshipManagerHint">
           <ui-manager-name [form]="bankAndPortingForm.controls.bank.controls.manager" />
           <ui-text
             label="Account number (optional)"
@@ -81,8 +81,8 @@ export default class PolicySelectionComponent {
   private readonly repayoService = inject(RepayoService);
 
   protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
-  protected readonly isBankSeller = isBankSeller(inject(SellerService));
-  protected readonly managerHint = getTextForUser(
+  protected readonly isRozuvuSeller = isRozuvuSeller(inject(SellerService));
+  protected readonly relationshipManagerHint = getTextForUser(
     '',
     'The relationship manager looks after the customer at the bank',
   );
@@ -101,7 +101,7 @@ export default class PolicySelectionComponent {
     bank: new FormGroup({ manager: createManagerNameForm(), accountNumber: textControl() }),
     moving: createPortingForm(),
   });
-  private readonly requiredBankFields = this.isBankSeller
+  private readonly requiredManagerFields = this.isRozuvuSeller
     ? listRequiredManagerFields(this.bankAndPortingForm.controls.bank.controls.manager)
     : [];
   protected readonly quotePricing = new QuotePricing(this.record, {
@@ -109,7 +109,7 @@ export default class PolicySelectionComponent {
       busyText: 'Getting the price',
       applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
         applyPortingEntries(record, moving);
-        if (this.isBankSeller) applyBankEntries(record, bank);
+        if (this.isRozuvuSeller) applyBankEntries(record, bank);
       },
       send: (record) => this.repayoService.calculatePremium(record),
       applyReply: applyQuoteUpdate,
@@ -120,11 +120,11 @@ export default class PolicySelectionComponent {
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
         backEnd: this.repayoService,
-        requiredFields: this.requiredBankFields,
-        proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
+        requiredFields: this.requiredManagerFields,
+        getProposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    fieldsRequiredToContinue: this.requiredBankFields,
+    fieldsRequiredToContinue: this.requiredManagerFields,
     next: `${REPAYO.root}/insurer-details`,
   });
 

@@ -5,7 +5,7 @@ import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { labelPeople } from '../../common/people/relations';
+import { toLabelledPeople } from '../../common/people/relations';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { QuotePricing } from '../../common/quote/quote-pricing';
@@ -87,7 +87,7 @@ export default class CalculatepremiumComponent {
   private readonly termChoice = new TermChoice(this.record.value());
   protected readonly peopleWithPlans = computed(() => {
     const { insuredDetails } = this.record.value();
-    return labelPeople(getInsuredPeople({ insuredDetails })).map((person, index) => ({
+    return toLabelledPeople(getInsuredPeople({ insuredDetails })).map((person, index) => ({
       ...person,
       plan: insuredDetails[index],
       accidentNote: `Sum insured: ${formatRupeesShort(ACCIDENT_SUMS[insuredDetails[index].planType])}`,

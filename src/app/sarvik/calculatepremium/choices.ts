@@ -45,9 +45,9 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
 
   applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
     applyBrevolaPrice(record, price);
-    const plans = createPlansCacheKey(record);
-    const cachedPrices = this.priceCache.plans === plans ? this.priceCache.prices : [];
-    this.priceCache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
+    const plansCacheKey = createPlansCacheKey(record);
+    const cachedPrices = this.priceCache.plans === plansCacheKey ? this.priceCache.prices : [];
+    this.priceCache = { plans: plansCacheKey, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
   /** Returns the last known price of the term, or undefined if a plan has changed since. */

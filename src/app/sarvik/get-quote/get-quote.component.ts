@@ -11,13 +11,13 @@ import { createCityForm } from '../../common/people/city.form';
 import {
   ContactComponent,
   createContactForm,
-  refuseNewStaffEmail,
+  refuseStaffEmailUnlessRecorded,
 } from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
@@ -27,7 +27,7 @@ import {
   applyBrevolaPrice,
   applyFamilyAndContact,
   FamilyEntries,
-  readFamilyEntries,
+  readFamilyAndContact,
   updateDirectCustomerFlag,
 } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -50,7 +50,7 @@ import { FamilyRules, getAgeLimits } from '../family';
   template: `
     <ui-first-form-page
       asksCity
-      lockedPartsText="Plan and term can no longer be changed"
+      lockedChoicesText="Plan and term can no longer be changed"
       [record]="record"
       [family]="insuredRelationships()"
       (next)="record.submit(priceSubmission, familyForm)"
@@ -59,11 +59,11 @@ import { FamilyRules, getAgeLimits } from '../family';
         <ui-members
           [form]="membersForm"
           [relations]="relationOptions"
-          [countedRelations]="familyRules.countedRelations"
+          [relationsWithCounter]="familyRules.relationsWithCounter"
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingMemberIds]="familyForm.controls.staying"
+          [stayingMembersControl]="familyForm.controls.staying"
         />
       </ui-section>
 
@@ -92,9 +92,9 @@ export default class GetQuoteComponent {
   private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
 
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
-  protected readonly record = openFirstFormRecord(BREVOLA);
+  protected readonly record = openRecordForFirstForm(BREVOLA);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialInsuredPeople = this.record.wasRestored
+  protected readonly initialInsuredPeople = this.record.wasRestoredFromStorage
     ? this.record.value().insuredDetails
     : this.familyRules.initialRelations.map(newBrevolaInsuredPerson);
   /** The relationships that can be added. Includes "Self" if a saved quote doesn't insure the proposer. */
@@ -138,9 +138,9 @@ export default class GetQuoteComponent {
 
   constructor() {
     const { initialInsuredPeople, familyForm, record } = this;
-    const entries = readFamilyEntries(record.value(), initialInsuredPeople);
+    const entries = readFamilyAndContact(record.value(), initialInsuredPeople);
     if (!this.familyRules.acceptsStaffEmail)
-      refuseNewStaffEmail(familyForm.controls.contact, entries.contact.emailId);
+      refuseStaffEmailUnlessRecorded(familyForm.controls.contact, entries.contact.emailId);
     familyForm.setValue(entries); // creates rows for all saved members, so that members who were removed in the draft can be restored
     familyForm.setValue(record.restoreAndTrackDraft(entries, familyForm));
   }

@@ -19,16 +19,16 @@ export default class OfflinepaymentsComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  private readonly isRecordedByBank =
+  private readonly isPaymentRecordedByBank =
     getSalesChannel(this.record.value(), this.sellerService) !== 'agent';
   protected readonly paymentSettings: OfflinePaymentSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
     summarySections: createBrevolaSummarySections,
     offlinePaymentRules: createOfflinePaymentRules(this.record.value(), this.sellerService),
-    maxReceipts: this.isRecordedByBank ? 1 : 2, // the bank's service accepts only one receipt number
+    maxReceipts: this.isPaymentRecordedByBank ? 1 : 2, // the bank's service accepts only one receipt number
     policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,
-    needsProposalAfterPayment: () => this.isRecordedByBank,
+    needsProposalAfterPayment: () => this.isPaymentRecordedByBank,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
   };
 }

@@ -14,14 +14,14 @@ import {
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
-import { priceAndSaveRecord } from '../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../common/summary/save-change';
 import { HEALTH_PROPOSER_SETTINGS } from '../../health-insurance/shared/health-proposer';
 import { listReadOnlyProposerFields } from '../../health-insurance/shared/self-and-proposer';
 import { DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
   applyBrevolaPrice,
-  applyHealthRecordProposer,
+  applyProposerFromHealthRecord,
   findInsuredProposer,
   toHealthProposerRecord,
 } from '../brevola.rules';
@@ -80,7 +80,7 @@ export default class ProposerdetailsComponent {
     applyEntries: (record, entries) => {
       const healthRecord = toHealthProposerRecord(record);
       HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
-      applyHealthRecordProposer(record, healthRecord);
+      applyProposerFromHealthRecord(record, healthRecord);
     },
     getReadOnlyFields: (record) => {
       const self = findInsuredProposer(record);
@@ -107,7 +107,7 @@ export default class ProposerdetailsComponent {
     // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
       this.record.notes.isUnsaved
-        ? priceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
+        ? requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
         : this.brevolaService.saveProposer(record),
     applyReply: (record, saved) => {
       if ('insuredDetails' in saved) assignKnownFields(record, saved);

@@ -7,7 +7,7 @@ import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import { openSummaryRecord } from '../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../common/summary/sales-person.component';
-import { priceAndSaveRecord } from '../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../common/summary/save-change';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
 import { isPaidWithoutDeclarations } from '../../common/summary/summary.rules';
@@ -55,7 +55,7 @@ export default class SummaryComponent {
   protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevolaService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record),
+      requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record),
     summarySections: createBrevolaSummarySections,
     documentRules: FORM_ONLY_RULES,
     statusesWithoutDeclarations: ['B'],

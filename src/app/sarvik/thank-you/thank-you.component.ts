@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
-import { coveredPeopleText } from '../../common/thank-you/thank-you.rules';
+import { getCoveredPeopleText } from '../../common/thank-you/thank-you.rules';
 import { DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
@@ -17,10 +17,10 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly thankYouSettings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    coveredText: (record) => coveredPeopleText(getInsuredPeople(record)),
-    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    getCoveredText: (record) => getCoveredPeopleText(getInsuredPeople(record)),
+    getStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
-      proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
+      getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       proposalFields: ({ referralStatus }) => ({ referralStatus }),
       uploadAfterProposal: {},
     },

@@ -38,10 +38,10 @@ import { createCityForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
 import {
   chooseStayingMembers,
+  createStayingMembersValidator,
   describeFamily,
   Family,
   reuseOrCreateMembers,
-  stayingMembersValidator,
 } from '../../common/people/family.rules';
 import { familyRequiredValidator } from '../../common/people/members.form';
 import { PeopleDrafts } from '../../common/people/people-drafts';
@@ -52,16 +52,16 @@ import {
   createPeopleForm,
   getLabelledPeople,
   PersonForm,
-  prefillFromProposer,
+  prefillRelativesFromProposer,
 } from '../../common/proposal/insured-person.form';
-import { InsuredQuestions } from '../../common/proposal/insured.rules';
-import { openFirstFormRecord } from '../../common/record/open-first-form';
+import { InsuredFieldSettings } from '../../common/proposal/insured.rules';
+import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { clearLastSaleStorage } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
-import { applyPrice } from '../../health-insurance/varel-topup/varel-topup.rules';
+import { applyPriceAndDates } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../../health/banks-edition';
 import { getAgeLimits } from '../../health/family';
@@ -127,7 +127,7 @@ import {
           <ui-section heading="People" hint="Enter the names as written on the identity documents">
             <ui-insured-people
               [form]="people"
-              [questions]="insuredQuestions"
+              [fieldSettings]="insuredFieldSettings"
               [hasUnsavedEntries]="record.hasFormChanges()"
             />
           </ui-section>
@@ -156,7 +156,7 @@ import {
       </ui-section>
 
       <div class="stack">
-        @if (record.wasRestored) {
+        @if (record.wasRestoredFromStorage) {
           <button matButton type="button" (click)="startNewQuote()">Start a new quote</button>
         }
         <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
@@ -164,10 +164,10 @@ import {
       </div>
       <ui-quote-bar
         buttonLabel="See the price"
-        pageLinks="terms"
+        linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="getFamilyText(family())"
-        (buttonClicked)="continueSale()"
+        (buttonClicked)="showIncompletePersonOrSubmit()"
       />
     </ui-page>
   `,
@@ -179,13 +179,13 @@ export default class InsuredDetailsComponent {
   private readonly injector = inject(Injector);
   private readonly peopleComponent = viewChild(InsuredPeopleComponent);
 
-  protected readonly record = openFirstFormRecord(TAMRIN_TOPUP);
-  private readonly initialRecord = this.createEmployeeRecord();
+  protected readonly record = openRecordForFirstForm(TAMRIN_TOPUP);
+  private readonly initialRecord = this.copyRecordForEmployee();
   protected readonly isFamilyLocked = isPlanLocked(this.record);
   protected readonly familyRules = FAMILY_RULES;
   protected readonly questionSections = BANK_HEALTH.sections(this.initialRecord);
   protected readonly getFamilyText = describeFamily;
-  protected readonly insuredQuestions: InsuredQuestions = {
+  protected readonly insuredFieldSettings: InsuredFieldSettings = {
     askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
     getAgeLimits: getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
@@ -233,7 +233,7 @@ export default class InsuredDetailsComponent {
    * if they are added again.
    */
   private readonly personFormsById = {
-    ...createPeopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
+    ...createPeopleForm(this.initialRecord.insuredDetailsData, this.insuredFieldSettings).controls,
   };
 
   private readonly peopleDrafts = new PeopleDrafts(
@@ -254,7 +254,7 @@ export default class InsuredDetailsComponent {
       ),
     send: (record) => this.varelTopUpService.calculatePremium(record),
     applyReply: (record, premium) => {
-      applyPrice(record, premium);
+      applyPriceAndDates(record, premium);
       const knownIds = Object.keys(this.personFormsById); // known people come first, in the order of the record
       const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
         knownIds.indexOf(id),
@@ -293,7 +293,7 @@ export default class InsuredDetailsComponent {
     familyForm.patchValue(draftToShow);
     const { family, staying } = familyForm.controls;
     staying.addValidators(
-      stayingMembersValidator(() => [family.value, this.getAllMemberEntries()]),
+      createStayingMembersValidator(() => [family.value, this.getAllMemberEntries()]),
     );
     staying.updateValueAndValidity({ emitEvent: false }); // the draft can lack the answer who stays
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
@@ -307,7 +307,7 @@ export default class InsuredDetailsComponent {
    * Returns a copy of the record that is marked as an employee's purchase. The record itself is marked when the user
    * asks for the price.
    */
-  private createEmployeeRecord(): HealthPolicyModel {
+  private copyRecordForEmployee(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
     setEmployeeSaleFields(record);
     return record;
@@ -321,7 +321,7 @@ export default class InsuredDetailsComponent {
   }
 
   private getOrCreatePersonForm(id: string, relation: string): PersonForm {
-    const { controls } = createPeopleForm([newBankInsured(relation)], this.insuredQuestions);
+    const { controls } = createPeopleForm([newBankInsured(relation)], this.insuredFieldSettings);
     return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
@@ -347,7 +347,7 @@ export default class InsuredDetailsComponent {
     const peopleForm = new FormRecord(
       Object.fromEntries(ids.map((id) => [id, personFormsById[id]])),
     );
-    prefillFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
+    prefillRelativesFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
     const answersForm = createQuestionForms(questionSections, getLabelledPeople(peopleForm));
     answersForm.patchValue(getCurrentPeopleAnswers(questionSections, ids, entries));
     familyForm.setControl('people', peopleForm);
@@ -356,10 +356,10 @@ export default class InsuredDetailsComponent {
     this.currentPeopleForm.set(peopleForm);
   }
 
-  protected continueSale(): void {
+  protected showIncompletePersonOrSubmit(): void {
     const { family, staying: stayingControl } = this.familyForm.controls;
     const isFamilyValid = (family.valid && stayingControl.valid) || this.isFamilyLocked;
-    if (isFamilyValid && this.peopleComponent()?.showNextIncompletePerson()) return;
+    if (isFamilyValid && this.peopleComponent()?.showIncompletePersonIfAny()) return;
     this.record.submit(this.priceStep, this.familyForm);
   }
 

@@ -5,7 +5,7 @@ import { getAgeErrorText } from '../../common/people/ages';
 import { createPeopleForm } from '../../common/proposal/insured-person.form';
 import { getAgeLimits } from '../../health/family';
 import { LifestyleDetails } from '../../health-insurance/shared/health.model';
-import { newBankInsured, newBankPolicy } from '../../health/health.model';
+import { newBankInsured, newBankTopUpRecord } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
   getCurrentPeopleAnswers,
@@ -42,7 +42,7 @@ it('applies answers and illnesses to the right son after another one was removed
   const person = (relationshipWithProposer: string, dateOfBirth: string) => ({
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   setEmployeeSaleFields(record);
   const known = ['2010', '2012'].map((year, at) => ({
     ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
@@ -74,7 +74,7 @@ it('applies answers and illnesses to the right son after another one was removed
 });
 
 it('finds the person who joined a family that has answered, with the name from the form', () => {
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   setEmployeeSaleFields(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) =>
@@ -89,7 +89,7 @@ it('finds the person who joined a family that has answered, with the name from t
 });
 
 it('warns of the default “No” for a person for whom the saved quote has only habits', () => {
-  const record = newBankPolicy();
+  const record = newBankTopUpRecord();
   setEmployeeSaleFields(record, 'Arvind');
   const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
   record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];

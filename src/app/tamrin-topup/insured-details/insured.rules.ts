@@ -7,12 +7,12 @@ import {
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { Family } from '../../common/people/family.rules';
-import { labelPeople, Person } from '../../common/people/relations';
+import { Person, toLabelledPeople } from '../../common/people/relations';
 import { getLabelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
-import { getPeopleToSend, InsuredEntries } from '../../common/proposal/insured.rules';
+import { InsuredEntries, mergeEntriesIntoPeople } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
-import { applyFamilyAndContact } from '../../health-insurance/shared/first-price';
+import { applyFamilyCityAndContact } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { BankInsured, HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -94,11 +94,11 @@ export function collectRemovedPeople(
 /**
  * Returns the insured people for the record. People from `peopleBefore` keep their details, and new ones are created.
  */
-function createInsuredFromForm(
+function reuseOrCreateInsuredPeople(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
 ): BankInsured[] {
-  const previousPersonIds = labelPeople(peopleBefore).map(({ id }) => id);
+  const previousPersonIds = toLabelledPeople(peopleBefore).map(({ id }) => id);
   return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
     structuredClone(
       peopleBefore[previousPersonIds.indexOf(id)] ?? newBankInsured(relationshipWithProposer),
@@ -115,7 +115,7 @@ export function findMembersWithoutAnswers(
   form: PeopleForm,
   hasFamilyAnswered?: boolean,
 ): Person[] {
-  const insuredPeople = createInsuredFromForm(form.getRawValue(), record.insuredDetailsData);
+  const insuredPeople = reuseOrCreateInsuredPeople(form.getRawValue(), record.insuredDetailsData);
   const people = getLabelledPeople(form);
   const currentRecord = { ...record, insuredDetailsData: insuredPeople };
   // Ignores the health question whose answer is stored as `alcohol`, because saved quotes can have this answer without
@@ -152,9 +152,9 @@ export function applyFamilyEntries(
     plan: '',
     sumInsured: '',
   };
-  record.insuredDetailsData = createInsuredFromForm(people, peopleBefore);
-  applyFamilyAndContact(record, firstPriceEntries, newBankInsured);
-  const completedEntries = getPeopleToSend(record.insuredDetailsData, people);
+  record.insuredDetailsData = reuseOrCreateInsuredPeople(people, peopleBefore);
+  applyFamilyCityAndContact(record, firstPriceEntries, newBankInsured);
+  const completedEntries = mergeEntriesIntoPeople(record.insuredDetailsData, people);
   record.insuredDetailsData.forEach((insured, index) =>
     assignKnownFields(insured, completedEntries[index]),
   );

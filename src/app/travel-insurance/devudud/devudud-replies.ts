@@ -6,13 +6,13 @@ import {
   SearchReply,
 } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import {
-  withoutProposerPlaceholders,
-  withoutRowPlaceholders,
+  withoutPlaceholdersAndDefaultState,
+  withoutQuoteRowPlaceholders,
   withoutTravellerPlaceholders,
 } from './devudud-request';
 import {
@@ -60,7 +60,7 @@ function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails
 /**
  * Reads the reply to saving the proposer. Only "S-0005" is a success. "S-0001" means that only a price was calculated.
  */
-export function readSaveProposerReply({ code, message }: Reply<unknown>): Outcome {
+export function readProposerReply({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? acceptedOutcome(undefined) : readRefusal(message, code);
 }
 
@@ -80,7 +80,10 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
   if (!reply.product) return readSavedQuoteRefusal(reply);
   const emptyRecord = DEVUDUD.newRecord();
   const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
-  const product = withEmptyTexts(reply.product as DevududModel['product'], emptyRecord.product);
+  const product = withEmptyTextDefaults(
+    reply.product as DevududModel['product'],
+    emptyRecord.product,
+  );
   product.travelStartDate &&= formatReplyDate(product.travelStartDate);
   product.travelEndDate &&= formatReplyDate(product.travelEndDate);
   return acceptedOutcome({
@@ -89,7 +92,7 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
       quoteId: requireValue(reply.quoteId),
       ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
-      proposer: withoutProposerPlaceholders({ ...emptyRecord.proposer, ...reply.proposer }),
+      proposer: withoutPlaceholdersAndDefaultState({ ...emptyRecord.proposer, ...reply.proposer }),
       premiumDetails: readPremiumDetails(reply.data),
       ...readSavedQuoteFlags(reply),
       quoteStatus: reply.status,
@@ -99,7 +102,7 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
 
 function readTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetail {
   const emptyTraveller = createEmptyTraveller();
-  const traveller = withEmptyTexts(savedTraveller as TravellerDetail, emptyTraveller);
+  const traveller = withEmptyTextDefaults(savedTraveller as TravellerDetail, emptyTraveller);
   return withoutTravellerPlaceholders({
     ...traveller,
     nominee: { ...emptyTraveller.nominee, ...savedTraveller.nominee },
@@ -112,6 +115,6 @@ export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   if (!searchOutcome.ok) return searchOutcome;
   return acceptedOutcome({
     ...searchOutcome.value,
-    rows: searchOutcome.value.rows.map(withoutRowPlaceholders),
+    rows: searchOutcome.value.rows.map(withoutQuoteRowPlaceholders),
   });
 }

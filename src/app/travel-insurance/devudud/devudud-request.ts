@@ -58,7 +58,7 @@ export function toDevududRequest(record: DevududModel): DevududModel {
  * Removes placeholders from a saved proposer. Removes the default state, too, so that the real one is looked up by
  * city.
  */
-export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
+export function withoutPlaceholdersAndDefaultState(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;
   return {
@@ -72,6 +72,6 @@ export function withoutTravellerPlaceholders(traveller: TravellerDetail): Travel
   return isNamed ? traveller : withoutPlaceholders(traveller, TRAVELLER_PLACEHOLDERS);
 }
 
-export function withoutRowPlaceholders(row: QuoteRow): QuoteRow {
+export function withoutQuoteRowPlaceholders(row: QuoteRow): QuoteRow {
   return withoutPlaceholders(row, ROW_PLACEHOLDERS);
 }

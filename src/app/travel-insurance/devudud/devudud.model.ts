@@ -86,7 +86,7 @@ export interface DevududModel extends SummaryRecord {
   premiumDetails: PremiumDetails;
 }
 
-export function planText({ planName, planType }: DevududModel['product']): string {
+export function getPlanText({ planName, planType }: DevududModel['product']): string {
   return [planName, planType].filter(Boolean).join(' ');
 }
 

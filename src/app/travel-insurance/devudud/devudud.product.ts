@@ -5,7 +5,7 @@ import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { formatDays } from '../shared/trip-dates';
-import { DevududModel, planText, PremiumDetails } from './devudud.model';
+import { DevududModel, getPlanText, PremiumDetails } from './devudud.model';
 import { getTravellersAndProposer } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
@@ -70,10 +70,10 @@ export const DEVUDUD: Product<DevududModel> = {
     return `${formatDays(nights + 1)}, taxes included`;
   },
   priceLines: ({ premiumDetails, product }) => [
-    { label: planText(product), amount: premiumDetails.grossPremium ?? 0 },
+    { label: getPlanText(product), amount: premiumDetails.grossPremium ?? 0 },
     { label: 'Taxes', amount: calculateTotalGst(premiumDetails) },
   ],
-  coverText: ({ product }) => `${planText(product)}, travellers: ${product.noOfTraveller}`,
+  coverText: ({ product }) => `${getPlanText(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
     toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: getTravellersAndProposer,

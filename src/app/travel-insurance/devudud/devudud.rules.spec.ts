@@ -4,9 +4,9 @@ import { isPaid } from '../../common/product/paid';
 import { findRenamedPeople } from '../../common/record-people/renamed';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  endDateErrorText,
-  startDateErrorText,
-  startLimitsFromYesterday,
+  getEndDateErrorText,
+  getStartDateErrorText,
+  getStartLimitsFromYesterday,
 } from '../shared/trip-dates';
 import { readSavedDevududQuote } from './devudud-replies';
 import { toDevududRequest } from './devudud-request';
@@ -21,7 +21,7 @@ import {
   getTravellerErrors,
   getTravellers,
   hasUnpaidTripBegun,
-  needsSumChoice,
+  mustChooseSumAgain,
   TripFormEntries,
   updateDependentFields,
 } from './devudud.rules';
@@ -296,7 +296,7 @@ it.each([
   const sums = listOfferedSums({ planName: trip, planType: plan }, agent);
   applyTripFormEntries(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
-  expect(needsSumChoice(record, before, sums)).toBe(isAsked);
+  expect(mustChooseSumAgain(record, before, sums)).toBe(isAsked);
 });
 
 it.each([
@@ -309,8 +309,8 @@ it.each([
 ])('a trip from day %i to day %i can be insured: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => formatDate(addDays(startOfToday(), days)));
   const problem =
-    startDateErrorText(start, startLimitsFromYesterday()) ||
-    endDateErrorText({ start, end }, TRIPS['Leisure Trip'].endRule);
+    getStartDateErrorText(start, getStartLimitsFromYesterday()) ||
+    getEndDateErrorText({ start, end }, TRIPS['Leisure Trip'].endRule);
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });

@@ -1,7 +1,7 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { getNamesToSend, toIdentity } from '../../common/people/identity';
+import { getNamesToSend, normalizeIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
@@ -12,9 +12,9 @@ import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  fitsProposerBirthDate,
   getTravellerToSend,
   lacksTravellerDetails,
+  matchesProposerBirthDateIfKnown,
   RelationLists,
   Traveller,
   TravellerEntries,
@@ -29,7 +29,11 @@ import {
   TravellerDetail,
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { findTravellingProposer, getKnownProposerBirthDate, IDENTITY_FIELDS } from './people';
+import {
+  findSelfOrMatchingTraveller,
+  getProposerBirthDateUnlessCopied,
+  IDENTITY_FIELDS,
+} from './people';
 import { getTripPurpose, listPlanSums, TripName, TRIPS } from './trips';
 
 export interface TripFormEntries {
@@ -99,7 +103,7 @@ export function applyTripFormEntries(
       countryGroup: isAsiaTrip ? countryGroup : countries,
     };
   });
-  updateTravellingProposer(record, proposerTravels === 'Yes', recordBefore.proposer);
+  updateSelfTraveller(record, proposerTravels === 'Yes', recordBefore.proposer);
   if (proposerTravels === 'No') {
     const { dateOfBirth: dateofBirth, ...proposerNames } = proposer;
     assignKnownFields(
@@ -134,7 +138,7 @@ function clearCopiedProposerDetails(
 }
 
 /** Whether the sum insured has changed and the plan offers several, so that the customer has to choose again. */
-export function needsSumChoice(
+export function mustChooseSumAgain(
   { product }: DevududModel,
   recordBefore: DevududModel,
   sums: readonly number[],
@@ -146,7 +150,7 @@ export function needsSumChoice(
  * Marks the proposer among the travellers as "Self", or clears the relations if the proposer no longer travels. If
  * nobody is marked yet, chooses a traveller without a relation, preferably with the proposer's birth date or an adult.
  */
-function updateTravellingProposer(
+function updateSelfTraveller(
   record: DevududModel,
   proposerTravels: boolean,
   proposerBefore: Proposer,
@@ -170,7 +174,8 @@ function updateTravellingProposer(
     travellersWithoutRelation[0];
   if (!selfTraveller) return;
   const isSamePerson =
-    !!currentSelf || fitsProposerBirthDate(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
+    !!currentSelf ||
+    matchesProposerBirthDateIfKnown(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
   if (!isSamePerson) clearRelations();
   selfTraveller.relationshipWithProposer = 'Self';
   for (const field of SHARED_FIELDS) {
@@ -262,7 +267,7 @@ export interface TravellerAbroad extends Traveller {
 
 export function getTravellers({ travellerDetails }: DevududModel): TravellerAbroad[] {
   return travellerDetails.map(({ nominee, ...traveller }) => ({
-    ...toIdentity({ ...traveller, dateOfBirth: traveller.dateofBirth }),
+    ...normalizeIdentity({ ...traveller, dateOfBirth: traveller.dateofBirth }),
     relation: traveller.relationshipWithProposer,
     occupation: traveller.occupation,
     passportNo: traveller.passportNo,
@@ -284,7 +289,7 @@ export function applyTravellerEntries(
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
   relationLists: RelationLists,
 ): void {
-  const wasProposerTravelling = !!findTravellingProposer(record);
+  const wasProposerTravelling = !!findSelfOrMatchingTraveller(record);
   record.travellerDetails = travellers.map((travellerEntries, index) => {
     const traveller = getTravellerToSend(travellerEntries, relationLists);
     return {
@@ -310,7 +315,7 @@ export function applyTravellerEntries(
   // proposer's details.
   if (wasProposerTravelling)
     assignKnownFields(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
-  else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
+  else record.proposer.dateofBirth = getProposerBirthDateUnlessCopied(record);
 }
 
 /**

@@ -11,15 +11,15 @@ import {
   DevududPrice,
   readDevududPrice,
   readFoundQuotes,
+  readProposerReply,
   readSavedDevududQuote,
-  readSaveProposerReply,
   SavedDevudud,
 } from './devudud-replies';
 import { toDevududRequest } from './devudud-request';
 import { DevududModel } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-const operationPath = (name: string) => `/Product/Devudud/${name}`;
+const getOperationPath = (name: string) => `/Product/Devudud/${name}`;
 
 /** Sent with every search for quotes, whoever the seller is. */
 const SEARCH_AGENT = {
@@ -41,16 +41,16 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     numbers: DEVUDUD_NUMBERS,
     calculatePremium: { body: toDevududRequest, read: readDevududPrice },
     saveProposer: {
-      path: operationPath('SaveProposerAndInsured'),
+      path: getOperationPath('SaveProposerAndInsured'),
       body: toDevududRequest,
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     saveGProposerDetails: {
-      path: operationPath('gProposalService'),
+      path: getOperationPath('gProposalService'),
       read: readTravelProposalReply,
     },
     retrievequotedetails: {
-      path: operationPath('retreiveQuoteDetails'),
+      path: getOperationPath('retreiveQuoteDetails'),
       body: ({ quoteId }) => ({ quoteId }),
       read: readSavedDevududQuote,
     },
@@ -65,9 +65,9 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
       read: readFoundQuotes,
     },
     consentState: createDefaultCalls(DEVUDUD.consent.name!).consentState,
-    more: {
+    additionalCalls: {
       getQuote: {
-        path: operationPath('getQuote'),
+        path: getOperationPath('getQuote'),
         about: 'the price',
         body: toDevududRequest,
         read: readDevududPrice,
@@ -77,6 +77,6 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
 
   /** Requests the price for the entries of the first form. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.sendCall(this.serviceCalls.more.getQuote, record);
+    return this.sendCall(this.serviceCalls.additionalCalls.getQuote, record);
   }
 }

@@ -15,7 +15,7 @@ export interface Trip {
 
 const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
 /** The policy ends after a year, for example on 9 June 2027 if it starts on 10 June 2026. */
-const A_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
+const ENDS_AFTER_ONE_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
 /** The trips that can be insured, in the order of the form. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
@@ -33,7 +33,7 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
     plans: { Gold: [250000], Platinum: [500000] },
     ages: ANY_AGE,
     maxTravellers: 10,
-    endRule: A_YEAR,
+    endRule: ENDS_AFTER_ONE_YEAR,
   },
   Asia: {
     plans: { '': [50000] },
@@ -44,8 +44,8 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
   Student: {
     plans: { Silver: [50000], Gold: [100000], Platinum: [250000], Titanium: [500000] },
     ages: {
-      fromYears: 12,
-      toYears: 41,
+      minAgeInYears: 12,
+      maxAgeInYears: 41,
       hint: '12 to 41 years',
       tooYoungText: 'Age should be between 12 and 41 years for student plan',
     },
@@ -55,8 +55,8 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Senior Citizen': {
     plans: { '': [25000, 50000, 100000] },
     ages: {
-      fromYears: 71,
-      toYears: 99,
+      minAgeInYears: 71,
+      maxAgeInYears: 99,
       hint: '71 to 99 years',
       tooYoungText: 'Age should be between 71 and 99 years for senior citizen plan',
     },

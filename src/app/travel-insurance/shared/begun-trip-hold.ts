@@ -1,7 +1,7 @@
 import { SaleHold } from '../../common/summary/summary-settings';
 
 /** Returns the `SaleHold` for a trip that has already started. The user can change the dates on `screen`. */
-export function createBegunTripHold(screen: string): SaleHold {
+export function createStartedTripSaleHold(screen: string): SaleHold {
   return {
     reason: 'This trip has already started, so it can no longer be insured',
     shortReason: 'The trip has already started',

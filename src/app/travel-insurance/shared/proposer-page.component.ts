@@ -9,7 +9,10 @@ import { AddressComponent } from '../../common/people/address.component';
 import { AddressForm } from '../../common/people/address.form';
 import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { createIdentityFields, createPersonFields } from '../../common/people/identity.form';
+import {
+  createIdentityControls,
+  createNameAndBirthDateControls,
+} from '../../common/people/identity.form';
 import { createOccupationControl } from '../../common/people/occupation';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
@@ -19,7 +22,7 @@ import { Globals } from '../../common/session/globals';
 export function createProposerFields() {
   const globals = inject(Globals);
   return {
-    ...createPersonFields(),
+    ...createNameAndBirthDateControls(),
     ...createContactForm().controls,
     occupation: createOccupationControl(() => globals.TRV_MasterOccupationsList),
   };
@@ -28,7 +31,7 @@ export function createProposerFields() {
 type ProposerForm = FormGroup & {
   controls: AddressForm['controls'] &
     ReturnType<typeof createProposerFields> &
-    Partial<Pick<ReturnType<typeof createIdentityFields>, 'gender'>>;
+    Partial<Pick<ReturnType<typeof createIdentityControls>, 'gender'>>;
 };
 
 /**
@@ -81,7 +84,7 @@ type ProposerForm = FormGroup & {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(step(), form())"
+        (buttonClicked)="record().submit(proposerSubmission(), form())"
       />
     </ui-page>
   `,
@@ -89,7 +92,7 @@ type ProposerForm = FormGroup & {
 export class TravelProposerComponent<R extends object, T> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<ProposerForm>();
-  readonly step = input.required<Step<R, T>>();
+  readonly proposerSubmission = input.required<Step<R, T>>();
   /** The proposer's details, if another screen has asked for them. They are shown instead of the fields. */
   readonly knownProposerFacts = input<Fact[]>([]);
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();

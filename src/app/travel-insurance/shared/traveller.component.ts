@@ -14,15 +14,19 @@ import { createControlState, createFormSignal } from '../../common/fields/contro
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
-import { createPersonFields } from '../../common/people/identity.form';
+import { createNameAndBirthDateControls } from '../../common/people/identity.form';
 import { getProposerRelationLabel } from '../../common/people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
-import { createTravellerFields, fitsProposerBirthDate, RelationLists } from './travellers';
+import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
+import {
+  createTravellerFields,
+  matchesProposerBirthDateIfKnown,
+  RelationLists,
+} from './travellers';
 
 type TravellerForm = FormGroup<
-  ReturnType<typeof createTravellerFields> & ReturnType<typeof createPersonFields>
+  ReturnType<typeof createTravellerFields> & ReturnType<typeof createNameAndBirthDateControls>
 >;
 
 /** Fields for one traveller: the relation to the proposer, the gender, the product's own fields, and the nominee. */
@@ -40,7 +44,7 @@ type TravellerForm = FormGroup<
           [control]="fields.relation"
         />
       }
-      @if (!inferGender(relationState.value() ?? '')) {
+      @if (!inferGenderFromRelation(relationState.value() ?? '')) {
         <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.sex" />
       }
       <ng-content />
@@ -71,7 +75,7 @@ export class TravellerComponent implements OnInit {
 
   private readonly destroyRef = inject(DestroyRef);
   protected readonly nomineeAgeLimits = ANY_AGE;
-  protected readonly inferGender = inferGenderFromRelation;
+  protected readonly inferGenderFromRelation = inferGenderFromRelation;
   protected readonly relationLabel = getProposerRelationLabel();
   protected readonly relationState = createControlState(
     computed(() => this.form().controls.relation),
@@ -92,32 +96,32 @@ export class TravellerComponent implements OnInit {
   );
   protected readonly nomineeCandidates = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
-    return splitNomineeCandidates(this.allTravellerEntries(), forms.indexOf(this.form()));
+    return splitNomineesByKnownRelation(this.allTravellerEntries(), forms.indexOf(this.form()));
   });
 
   ngOnInit(): void {
     this.form()
       .controls.relation.valueChanges.pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((relation) => this.prefillFromRelation(relation));
+      .subscribe((relation) => this.fillInFieldsForRelation(relation));
   }
 
   /**
    * Fills in the gender that the relation suggests. If the relation is "Self", fills in the proposer's details, too.
    * The user can correct everything.
    */
-  private prefillFromRelation(relation: string): void {
-    if (relation === 'Self') this.fillInProposerDetails(this.knownProposerDetails());
-    const self = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');
-    const suggestedGender = inferGenderFromRelation(relation, self?.gender);
+  private fillInFieldsForRelation(relation: string): void {
+    if (relation === 'Self') this.fillEmptyFieldsFromProposer(this.knownProposerDetails());
+    const proposer = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');
+    const suggestedGender = inferGenderFromRelation(relation, proposer?.gender);
     if (suggestedGender) this.form().controls.sex.setValue(suggestedGender);
   }
 
-  private fillInProposerDetails({
+  private fillEmptyFieldsFromProposer({
     dateOfBirth,
     ...proposerDetails
   }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
-    if (!fitsProposerBirthDate(dateOfBirth, fields.dateOfBirth.value)) return;
+    if (!matchesProposerBirthDateIfKnown(dateOfBirth, fields.dateOfBirth.value)) return;
     for (const [name, value] of Object.entries(proposerDetails)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);

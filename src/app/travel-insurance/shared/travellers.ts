@@ -2,13 +2,13 @@ import { FormGroup } from '@angular/forms';
 import { textControl } from '../../common/fields/text-control';
 import { oneOfValidator, required } from '../../common/fields/validators';
 import { ANY_AGE } from '../../common/people/ages';
-import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
-import { createPersonFields } from '../../common/people/identity.form';
+import { getNamesToSend, Identity, normalizeIdentity } from '../../common/people/identity';
+import { createNameAndBirthDateControls } from '../../common/people/identity.form';
 import {
   formatRelation,
   inferGenderFromRelation,
-  labelPeople,
   toBackEndRelation,
+  toLabelledPeople,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { createNomineeFields } from '../../common/proposal/nominee.form';
@@ -42,7 +42,7 @@ export type TravellerEntries = Traveller & { sex: string };
  * Returns the travellers with "Traveller 1", "Traveller 2" and so on in `relationshipWithProposer`. Forms use this
  * field as a label, but the real relations may not be known yet.
  */
-export function withNumbersAsRelations<T extends Traveller>(
+export function withNumberedTravellerLabels<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
   return travellers.map((traveller, index) => ({
@@ -65,7 +65,7 @@ export function createTravellerFields(
   const { relation: nomineeRelation } = createNomineeFields(() => nominees);
   const nominee = new FormGroup({
     relation: nomineeRelation,
-    ...createPersonFields(() => ANY_AGE),
+    ...createNameAndBirthDateControls(() => ANY_AGE),
   });
   nominee.setValue({ ...traveller.nominee, relation: formatRelation(traveller.nominee.relation) });
   const sex = textControl(required('Choose the gender'));
@@ -75,35 +75,38 @@ export function createTravellerFields(
 
 /** Returns the names of the travellers who have been removed from the form, for example "Asha Rao, Ravi Rao". */
 export function getRemovedTravellerNames(
-  travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
+  initialTravellers: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   remainingIndexes: readonly number[],
 ): string {
-  const removedTravellers = travellersBefore.filter(
+  const removedTravellers = initialTravellers.filter(
     (_, index) => !remainingIndexes.includes(index),
   );
   return joinTexts(removedTravellers.map(getPersonName));
 }
 
 export function getTravellerToSend<T extends TravellerEntries>(
-  person: T,
+  travellerEntries: T,
   { relations, nominees }: RelationLists,
 ): T {
-  const { nominee, relation, sex: gender } = person;
+  const { nominee, relation, sex: gender } = travellerEntries;
   return {
-    ...person,
-    ...getNamesToSend(toIdentity(person)),
+    ...travellerEntries,
+    ...getNamesToSend(normalizeIdentity(travellerEntries)),
     gender,
     relation: relation === 'Self' ? relation : toBackEndRelation(relation, relations),
     nominee: {
       ...nominee,
-      ...getNamesToSend(toIdentity(nominee)),
+      ...getNamesToSend(normalizeIdentity(nominee)),
       relation: toBackEndRelation(nominee.relation, nominees),
     },
   };
 }
 
 /** Whether the traveller can be the proposer: the birth dates match, or the proposer's is unknown. */
-export function fitsProposerBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
+export function matchesProposerBirthDateIfKnown(
+  proposerBirthDate = '',
+  travellerBirthDate = '',
+): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
 
@@ -143,7 +146,7 @@ export function lacksTravellerDetails<T extends Traveller>(
   );
 }
 
-function travellerRelationText({ relation }: Traveller): string {
+function getTravellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : formatRelation(relation).toLowerCase();
 }
 
@@ -153,7 +156,7 @@ export function createTravellerSections<T extends Traveller>(
   screen: string,
   getProductFacts: (traveller: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
-  return labelPeople(withNumbersAsRelations(travellers)).map(({ name }, index) => {
+  return toLabelledPeople(withNumberedTravellerLabels(travellers)).map(({ name }, index) => {
     const traveller = travellers[index];
     return {
       heading: name,
@@ -162,7 +165,7 @@ export function createTravellerSections<T extends Traveller>(
         [
           'Name',
           traveller.firstName &&
-            joinTexts([getPersonName(traveller), travellerRelationText(traveller)]),
+            joinTexts([getPersonName(traveller), getTravellerRelationText(traveller)]),
         ],
         [
           'Born',

@@ -7,10 +7,10 @@ import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator } from '../../common/fields/validators';
 import {
-  endDateErrorText,
   EndRule,
+  getEndDateErrorText,
   getLastTripDay,
-  startDateErrorText,
+  getStartDateErrorText,
   StartLimits,
 } from './trip-dates';
 
@@ -25,13 +25,13 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
   const start = textControl(
     Validators.required,
     dateValidator,
-    ({ value }: AbstractControl<string>) => toErrors(startDateErrorText(value, startLimits)),
+    ({ value }: AbstractControl<string>) => toErrors(getStartDateErrorText(value, startLimits)),
   );
   const end = textControl(
     Validators.required,
     dateValidator,
     ({ value }: AbstractControl<string>) =>
-      toErrors(endDateErrorText({ start: start.value, end: value }, endRule())),
+      toErrors(getEndDateErrorText({ start: start.value, end: value }, endRule())),
   );
   start.valueChanges.subscribe(() => end.updateValueAndValidity());
   return new FormGroup({ start, end });
@@ -47,8 +47,8 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
   template: `
     <ui-date
       label="First day"
-      [min]="startLimits().first"
-      [max]="startLimits().last"
+      [min]="startDateLimits().first"
+      [max]="startDateLimits().last"
       [control]="form().controls.start"
     />
     @if (lastDayLimits(); as limits) {
@@ -78,7 +78,7 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
 export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
   /** Must be the limits that were passed to `createTripDatesForm`. */
-  readonly startLimits = input.required<StartLimits>();
+  readonly startDateLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 
   private readonly dateEntries = createFormSignal(this.form, (form) => form.getRawValue());
@@ -89,7 +89,7 @@ export class TripDatesComponent {
     const endRule = this.endRule();
     if ('fixedEnd' in endRule) return undefined;
     const { start } = this.dateEntries();
-    const firstDay = isValidDate(start) ? parseDate(start) : this.startLimits().first;
+    const firstDay = isValidDate(start) ? parseDate(start) : this.startDateLimits().first;
     return { first: endRule.earliestEnd(firstDay), last: endRule.latestEnd?.(firstDay) ?? null };
   });
 

@@ -24,15 +24,15 @@ export interface StartLimits {
   last: Date | null;
 }
 
-export function startLimitsFromYesterday(): StartLimits {
+export function getStartLimitsFromYesterday(): StartLimits {
   return { first: subDays(startOfToday(), 1), last: null };
 }
 
-export function startLimitsWithinMonth(): StartLimits {
-  return { ...startLimitsFromYesterday(), last: addMonths(startOfToday(), 1) };
+export function getStartLimitsWithinMonth(): StartLimits {
+  return { ...getStartLimitsFromYesterday(), last: addMonths(startOfToday(), 1) };
 }
 
-export function startDateErrorText(start: string, { first, last }: StartLimits): string {
+export function getStartDateErrorText(start: string, { first, last }: StartLimits): string {
   if (!isValidDate(start)) return '';
   const isAllowed = parseDate(start) >= first && (!last || parseDate(start) <= last);
   if (isAllowed) return '';
@@ -41,7 +41,7 @@ export function startDateErrorText(start: string, { first, last }: StartLimits):
     : `Enter a date on or after ${formatDate(first)}`;
 }
 
-export function endDateErrorText({ start, end }: TripEntries, endRule: EndRule): string {
+export function getEndDateErrorText({ start, end }: TripEntries, endRule: EndRule): string {
   if ('fixedEnd' in endRule || !isValidDate(start) || !isValidDate(end)) return '';
   const earliestEnd = endRule.earliestEnd(parseDate(start));
   const latestEnd = endRule.latestEnd?.(parseDate(start));
@@ -80,7 +80,7 @@ export function formatDays(days: number): string {
  * the whole trip.
  */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
-  return isBefore(parseDate(start), startLimitsFromYesterday().first) || isDayPast(end);
+  return isBefore(parseDate(start), getStartLimitsFromYesterday().first) || isDayPast(end);
 }
 
 function isDayPast(day: string | undefined): boolean {

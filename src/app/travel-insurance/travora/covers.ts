@@ -35,7 +35,11 @@ export function getCoverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }
 
-export function setCoverSelected(product: CoverFields, key: CoverKey, isSelected: boolean): void {
+export function setCoverSelectionAndSum(
+  product: CoverFields,
+  key: CoverKey,
+  isSelected: boolean,
+): void {
   product[`${key}Selected`] = isSelected ? 'yes' : 'no';
   if (isSelected) product[`${key}SI`] = COVERS[key].sum;
   else delete product[`${key}SI`];

@@ -2,7 +2,13 @@ import { addDays, addMonths, max, startOfToday } from 'date-fns';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { isValidDate } from '../../common/fields/dates';
 import { EndRule } from '../shared/trip-dates';
-import { COVER_KEYS, CoverFields, CoverKey, isCoverSelected, setCoverSelected } from './covers';
+import {
+  COVER_KEYS,
+  CoverFields,
+  CoverKey,
+  isCoverSelected,
+  setCoverSelectionAndSum,
+} from './covers';
 
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
@@ -89,13 +95,13 @@ type ChosenPlan = CoverFields & { planType?: PlanName };
  * Returns "1 day" or, for a longer trip, the dates: "10/06 to 19/06". A number of days would be unclear, because
  * customers count one day more than the insurer does.
  */
-export function tripDurationText(plan = '', start = '', end = ''): string {
+export function formatTripPeriod(plan = '', start = '', end = ''): string {
   const endRule = findPlan(plan)?.endRule;
   if (!endRule || !isValidDate(start) || !isValidDate(end)) return '';
   return 'fixedEnd' in endRule ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
-export function listPlanCovers({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
+export function listPlanCoverKeys({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
   return PLANS[planType].covers;
 }
 
@@ -103,8 +109,8 @@ export function listPlanCovers({ planType = 'A' }: ChosenPlan): readonly CoverKe
  * Returns the selected extra covers that the plan offers. The record may also have covers that the customer selected
  * for another plan.
  */
-export function listSelectedPlanCovers(product: ChosenPlan): CoverKey[] {
-  return listPlanCovers(product).filter((key) => isCoverSelected(product, key));
+export function listSelectedPlanCoverKeys(product: ChosenPlan): CoverKey[] {
+  return listPlanCoverKeys(product).filter((key) => isCoverSelected(product, key));
 }
 
 /**
@@ -112,9 +118,9 @@ export function listSelectedPlanCovers(product: ChosenPlan): CoverKey[] {
  * but the customer may return to a plan that offers them.
  */
 export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
-  const keysNotInPlan = COVER_KEYS.filter((key) => !listPlanCovers(product).includes(key));
+  const keysNotInPlan = COVER_KEYS.filter((key) => !listPlanCoverKeys(product).includes(key));
   for (const key of keysNotInPlan)
-    if (isCoverSelected(coversBefore, key)) setCoverSelected(product, key, true);
+    if (isCoverSelected(coversBefore, key)) setCoverSelectionAndSum(product, key, true);
 }
 
 export const PLAN_OPTIONS: readonly ChoiceListOption[] = Object.entries(PLANS).map(

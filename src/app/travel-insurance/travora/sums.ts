@@ -67,12 +67,12 @@ const INCOME_BANDS = [
 const findIncomeBand = (sum: number) =>
   INCOME_BANDS.find(({ from, to }) => sum >= from && sum <= to);
 
-export function sumDependsOnIncome(sum = 0): boolean {
+export function doesAccidentSumDependOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
 /** Returns a message if the accident cover is too high for the income. If no income is entered, any sum is accepted. */
-export function accidentSumErrorText(sum = 0, income = 0): string {
+export function getAccidentSumErrorText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';
 }

@@ -7,11 +7,11 @@ import {
 } from '../../common/backend/outcome';
 import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import { COVER_KEYS, setCoverSelected } from './covers';
+import { COVER_KEYS, setCoverSelectionAndSum } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
@@ -63,7 +63,7 @@ export function readTravoraPrice(
  * Reads the reply to `saveProposer`. Instead of the dates of the policy, this reply has those of the trip, which are
  * the same.
  */
-export function readSaveProposerReply(
+export function readProposerReply(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
@@ -110,7 +110,7 @@ export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTrav
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];
     if (sum) product[`${key}Selected`] = 'yes';
-    else if (sum === 0) setCoverSelected(product, key, false);
+    else if (sum === 0) setCoverSelectionAndSum(product, key, false);
     else delete product[`${key}Selected`];
   }
   const { proposerDetails = {}, TravellerDetails: travellers = [] } = reply;
@@ -121,7 +121,7 @@ export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTrav
       ...(travellers.length ? { TravellerDetails: travellers } : {}),
       product,
       proposerDetails: proposerDetails.address1
-        ? withEmptyTexts(proposerDetails, { address2: '' })
+        ? withEmptyTextDefaults(proposerDetails, { address2: '' })
         : proposerDetails,
       premiumDetails: readPremiumDetails(reply.quote),
       ...readCoverDates(reply, product),

@@ -1,5 +1,5 @@
-import { COVER_KEYS, setCoverSelected } from './covers';
-import { listPlanCovers } from './plans';
+import { COVER_KEYS, setCoverSelectionAndSum } from './covers';
+import { listPlanCoverKeys } from './plans';
 import { TravoraModel } from './travora.model';
 
 /** The back end wants these fields for each traveller, even if they are empty. */
@@ -18,7 +18,8 @@ export function toTravoraRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
     const isRemoved = product[`${key}Selected`] === ''; // by another user
-    if (isRemoved || !listPlanCovers(product).includes(key)) setCoverSelected(product, key, false);
+    if (isRemoved || !listPlanCoverKeys(product).includes(key))
+      setCoverSelectionAndSum(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
   const TravellerDetails = record.TravellerDetails.map((traveller) => ({

@@ -3,7 +3,7 @@ import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
 import { COVERS, createUnselectedCovers } from './covers';
-import { listSelectedPlanCovers, tripDurationText } from './plans';
+import { formatTripPeriod, listSelectedPlanCoverKeys } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -48,7 +48,7 @@ export const TRAVORA: Product<TravoraModel> = {
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
   termText: ({ inceptionDate, expirydate, product }) =>
-    joinTexts([tripDurationText(product.planType, inceptionDate, expirydate), 'taxes included']),
+    joinTexts([formatTripPeriod(product.planType, inceptionDate, expirydate), 'taxes included']),
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;
@@ -77,5 +77,5 @@ export const TRAVORA: Product<TravoraModel> = {
 };
 
 function listExtraCoverNames(product: TravoraModel['product']): string[] {
-  return listSelectedPlanCovers(product).map((key) => COVERS[key].name);
+  return listSelectedPlanCoverKeys(product).map((key) => COVERS[key].name);
 }

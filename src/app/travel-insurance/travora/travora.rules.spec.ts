@@ -1,13 +1,17 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
-import { updateMatchingNominees } from '../../common/record-people/nominees';
+import { syncNomineesWithPeople } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
-import { endDateErrorText, startDateErrorText, startLimitsWithinMonth } from '../shared/trip-dates';
-import { setCoverSelected } from './covers';
-import { listSelectedPlanCovers, PLANS, restoreCoversOutsidePlan } from './plans';
+import {
+  getEndDateErrorText,
+  getStartDateErrorText,
+  getStartLimitsWithinMonth,
+} from '../shared/trip-dates';
+import { setCoverSelectionAndSum } from './covers';
+import { listSelectedPlanCoverKeys, PLANS, restoreCoversOutsidePlan } from './plans';
 import { createSummarySections } from './quote-summary/sections';
-import { accidentSumErrorText } from './sums';
-import { readSavedTravoraQuote, readSaveProposerReply, readTravoraPrice } from './travora-replies';
+import { getAccidentSumErrorText } from './sums';
+import { readProposerReply, readSavedTravoraQuote, readTravoraPrice } from './travora-replies';
 import { toTravoraRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -33,7 +37,7 @@ it.each([
   [6000000, 750000, ''],
   [6000000, 700000, '8 times'],
 ])('an accident cover of ₹%i with an income of ₹%i has the problem %j', (sum, income, problem) => {
-  const found = accidentSumErrorText(sum, income);
+  const found = getAccidentSumErrorText(sum, income);
   expect(problem ? found : !found).toEqual(problem ? expect.stringContaining(problem) : true);
 });
 
@@ -45,7 +49,7 @@ it.each([
   ['15/03/2099', '15/03/2099', false],
   ['15/03/2099', '14/03/2099', false],
 ])('plan E can run from %s to %s: %s', (start, end, isPossible) => {
-  expect(endDateErrorText({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
+  expect(getEndDateErrorText({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
 });
 
 it.each([
@@ -55,7 +59,7 @@ it.each([
   [32, false],
 ])('a trip within India can start on day %i from today: %s', (first, isPossible) => {
   const start = formatDate(addDays(startOfToday(), first));
-  expect(startDateErrorText(start, startLimitsWithinMonth()) === '').toBe(isPossible);
+  expect(getStartDateErrorText(start, getStartLimitsWithinMonth()) === '').toBe(isPossible);
 });
 
 it.each([
@@ -90,7 +94,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
     const known = structuredClone(record);
     applyTripFormEntries(record, { ...ENTRIES, ...entries }, before);
     updateDependentFields(record, known);
-    updateMatchingNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
+    syncNomineesWithPeople(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
   enter({});
@@ -124,12 +128,12 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
     tripDelaySelected: 'yes',
     tripDelaySI: 2000,
   });
-  expect(listSelectedPlanCovers(record.product)).toEqual(['tripDelay']);
+  expect(listSelectedPlanCoverKeys(record.product)).toEqual(['tripDelay']);
   const saved = { ...sent };
   restoreCoversOutsidePlan(saved, record.product);
   record.product = saved;
   enter({});
-  expect(listSelectedPlanCovers(record.product)).toEqual([
+  expect(listSelectedPlanCoverKeys(record.product)).toEqual([
     'tripDelay',
     'tripcancellationandInterruption',
   ]);
@@ -146,7 +150,7 @@ it('keeps details of a traveller that another sales channel has saved', () => {
 it('sends 0 for a cover that was switched off, and removes its sum', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   record.product.planType = 'E';
-  for (const on of [true, false]) setCoverSelected(record.product, 'tripDelay', on);
+  for (const on of [true, false]) setCoverSelectionAndSum(record.product, 'tripDelay', on);
   const sent = toTravoraRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
   const saved = readSavedTravoraQuote({
@@ -199,7 +203,7 @@ it('uses the dates of the trip as policy dates after the proposer is saved', () 
     },
   };
   const record = TRAVORA.newRecord();
-  const dates = [readTravoraPrice, readSaveProposerReply].map((read) => {
+  const dates = [readTravoraPrice, readProposerReply].map((read) => {
     const saved = read(reply, record);
     return saved.ok && saved.value;
   });

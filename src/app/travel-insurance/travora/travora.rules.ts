@@ -2,7 +2,7 @@ import { differenceInCalendarDays } from 'date-fns';
 import { assignKnownFields } from '../../common/assign-to';
 import { copyYesFlags } from '../../common/backend/quote-flags';
 import { parseDate } from '../../common/fields/dates';
-import { toIdentity, getNamesToSend } from '../../common/people/identity';
+import { normalizeIdentity, getNamesToSend } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
@@ -19,7 +19,7 @@ import {
 } from '../shared/travellers';
 import { getLastTripDay, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
 import { restoreCoversOutsidePlan, PlanName, PLANS } from './plans';
-import { accidentSumErrorText, SUM_FIELDS, SUMS_INSURED } from './sums';
+import { getAccidentSumErrorText, SUM_FIELDS, SUMS_INSURED } from './sums';
 import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -81,7 +81,7 @@ export function applyTripFormEntries(
       structuredClone(travellersBefore[travellerIndex] ?? {}),
     ),
   ];
-  const names = getNamesToSend(toIdentity(proposer));
+  const names = getNamesToSend(normalizeIdentity(proposer));
   assignKnownFields(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
@@ -99,7 +99,7 @@ export function updateDependentFields(record: TravoraModel, recordBefore: Travor
 
 export function getTravellers({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
   return travellers.map((traveller) => ({
-    ...toIdentity(traveller),
+    ...normalizeIdentity(traveller),
     relation: traveller.relationshipWithProposer ?? '',
     nominee: {
       relation: traveller.nomineeRelationship ?? '',
@@ -143,7 +143,7 @@ export function findFirstIncompleteScreen(record: TravoraModel, isChanged = fals
   if (lacksTravellerDetails(getTravellers(record), isFinished)) return 'insured-details';
   const hasContact =
     address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
-  const isInsurable = !accidentSumErrorText(record.product.personalAccidentSI, annualIncome);
+  const isInsurable = !getAccidentSumErrorText(record.product.personalAccidentSI, annualIncome);
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 

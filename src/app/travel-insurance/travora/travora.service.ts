@@ -4,8 +4,8 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposalReply } from '../shared/travel-replies';
 import {
+  readProposerReply,
   readSavedTravoraQuote,
-  readSaveProposerReply,
   readTravoraPrice,
   SavedTravora,
   TRAVORA_NUMBERS,
@@ -16,7 +16,7 @@ import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
 const defaultCalls = createDefaultCalls('Travora');
-const operationPath = (name: string) => `/Product/Travora/${name}`;
+const getOperationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
   /** Replaces `emailId` in the request that sends the customer the proposal form. */
@@ -35,17 +35,17 @@ export class TravoraService extends ProductService<
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
     calculatePremium: {
-      path: operationPath('calculatePremium'),
+      path: getOperationPath('calculatePremium'),
       body: toTravoraRequest,
       read: readTravoraPrice,
     },
     saveProposer: {
-      path: operationPath('saveProposerAndTraveller'),
+      path: getOperationPath('saveProposerAndTraveller'),
       body: (record) => {
         const { proposerDetails: proposer, ...sent } = toTravoraRequest(record);
         return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
-      read: readSaveProposerReply,
+      read: readProposerReply,
     },
     searchPendingQuotes: {
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
@@ -57,7 +57,7 @@ export class TravoraService extends ProductService<
       }),
     },
     saveGProposerDetails: {
-      path: operationPath('gProposalService'),
+      path: getOperationPath('gProposalService'),
       body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       read: readTravelProposalReply,
     },

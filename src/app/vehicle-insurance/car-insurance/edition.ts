@@ -37,7 +37,7 @@ export const CAR_EDITION: MotorEdition = {
       mobileNo: 'strMobileNo',
     },
   },
-  extraVehicleFields: ({
+  getExtraVehicleFields: ({
     vehicleDetails: { PUCnumber = '', registrationState, validPUCAvailable },
   }) => ({
     ...(validPUCAvailable && { PUCnumber }),

@@ -34,10 +34,10 @@ export function createAccessoryForm({
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-cover
-      [name]="name()"
-      [note]="note()"
+      [name]="coverName()"
+      [note]="coverNote()"
       [value]="hasAccessories()"
-      (valueChange)="switchAccessories($event)"
+      (valueChange)="addFirstAccessoryOrClear($event)"
     >
       @if (hasAccessories()) {
         @for (one of form().controls; track one) {
@@ -89,15 +89,15 @@ export function createAccessoryForm({
 })
 export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
-  readonly name = input.required<string>();
-  readonly note = input.required<string>();
+  readonly coverName = input.required<string>();
+  readonly coverNote = input.required<string>();
   protected readonly hasAccessories = createFormSignal(this.form, ({ length }) => length > 0);
 
   protected readonly showAndFocusField = injectShowAndFocusField();
   protected readonly removeRow = injectRemoveRowAndFocus();
   protected readonly addAccessory = () => this.form().push(createAccessoryForm());
 
-  protected switchAccessories(isOn: boolean): void {
+  protected addFirstAccessoryOrClear(isOn: boolean): void {
     if (isOn) this.addAccessory();
     else this.form().clear();
   }

@@ -50,8 +50,8 @@ function getPreviousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly stri
 /**
  * Whether both names mean the same add-on. Some quotes have "DepreciationWaiver" instead of "DepreciationWaiverforTW".
  */
-function isSameAddOn(listedName: string, name: string): boolean {
-  return listedName.includes(name.replace(/forTW$/, ''));
+function isSameAddOn(listedName: string, addOnName: string): boolean {
+  return listedName.includes(addOnName.replace(/forTW$/, ''));
 }
 
 function setPreviousPolicyAddOn(record: MotorRecord, addOnName: string, isIncluded: boolean): void {
@@ -85,7 +85,7 @@ function createAddOnCover(
   };
 }
 
-function createOnOffCover(
+function createYesNoCover(
   field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
@@ -153,13 +153,13 @@ function setParkingPlace(vehicle: Vehicle, place?: string): void {
   vehicle.unknownParking = toAnswer(PARKING_PLACES[2]);
 }
 
-export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
+export function hasOwnerAccidentCover({ vehicleDetails }: MotorRecord): boolean {
   return vehicleDetails.cpaCoverisRequired === 'Yes';
 }
 
 const OWNER_COVER_SUMS = listAmountsBetween(1500000, 5000000, 100000);
 
-function getOwnerCoverSum({ vehicleDetails }: MotorRecord): string {
+function getOwnerAccidentCoverSum({ vehicleDetails }: MotorRecord): string {
   return vehicleDetails.cpaSumInsured || '1500000';
 }
 
@@ -186,17 +186,18 @@ export const OWNER_COVER: MotorCover = {
   note: () => COVERS['Accident cover for the owner'],
   // Companies can't choose this cover. If a company's saved quote has it anyway, it is shown, because the price
   // includes it.
-  isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
-  isOn: hasOwnerCover,
+  isOffered: (record) => isOwnedByPerson(record) || hasOwnerAccidentCover(record),
+  isOn: hasOwnerAccidentCover,
   setOn: (record, isOn) => {
-    setOwnerCover(record, isOn);
+    setOwnerAccidentCoverAndReason(record, isOn);
     if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // the seller hasn't given a reason yet
   },
-  choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(getOwnerCoverSum(record))),
+  choiceText: (record) =>
+    coversDamage(record) ? '' : formatRupeesShort(getOwnerAccidentCoverSum(record)),
   sumChoice: {
     label: 'Accident cover for the owner: sum insured',
     options: (record) => (coversDamage(record) ? [] : OWNER_COVER_SUMS),
-    selection: getOwnerCoverSum,
+    selection: getOwnerAccidentCoverSum,
     choose: ({ vehicleDetails }, sum) => {
       vehicleDetails.cpaSumInsured = sum;
     },
@@ -215,26 +216,26 @@ export const OWNER_COVER: MotorCover = {
  * Whether the owner is a person and has no accident cover. Always false for cover "Damage only", because the separate
  * liability policy usually covers the owner.
  */
-function lacksOwnerCover(record: MotorRecord): boolean {
-  return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
+function lacksOwnerAccidentCover(record: MotorRecord): boolean {
+  return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerAccidentCover(record);
 }
 
 export function getOwnerCoverDeclineReason(record: MotorRecord): string {
   const reason = NO_OWNER_COVER_REASONS.find(({ value }) => value === record.cpaWaiwerReason);
-  return (lacksOwnerCover(record) && reason?.label) || '';
+  return (lacksOwnerAccidentCover(record) && reason?.label) || '';
 }
 
 /**
  * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. No reason is preselected, because
  * a wrong one could cost the customer a claim.
  */
-export function ownerCoverReasonProblem(record: MotorRecord): string {
-  return lacksOwnerCover(record) && !record.cpaWaiwerReason
+export function getMissingDeclineReasonErrorText(record: MotorRecord): string {
+  return lacksOwnerAccidentCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
     : '';
 }
 
-export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
+export function setOwnerAccidentCoverAndReason(record: MotorRecord, isOn: boolean): void {
   const { vehicleDetails: vehicle } = record;
   vehicle.cpaCoverisRequired = isOn ? 'Yes' : 'No';
   vehicle.cpaPolicyTerm = undefined;
@@ -246,7 +247,7 @@ function getFullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
 }
 
-export function fullInvoicePlanProblem(record: MotorRecord): string {
+export function getMissingInvoicePlanErrorText(record: MotorRecord): string {
   return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !getFullInvoicePlan(record)
     ? 'Choose a plan for “Full invoice”'
     : '';
@@ -256,7 +257,7 @@ export function fullInvoicePlanProblem(record: MotorRecord): string {
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
-  ...createOnOffCover('towingChargesCover', 'Towing', coversDamage),
+  ...createYesNoCover('towingChargesCover', 'Towing', coversDamage),
   note: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
   choiceText: () => formatRupees(TOWING_SUM),
 };
@@ -307,14 +308,14 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     name: 'Roadside assistance',
   }),
   TOWING,
-  createOnOffCover('fibreglass', 'Fibreglass', coversDamage),
-  createOnOffCover('geoExtension', 'Other countries'),
+  createYesNoCover('fibreglass', 'Fibreglass', coversDamage),
+  createYesNoCover('geoExtension', 'Other countries'),
   OWNER_COVER,
   createAccidentCover(
     'enhancedPACoverForCpa',
     [100000, 3500000],
     'More accident cover for the owner',
-    hasOwnerCover,
+    hasOwnerAccidentCover,
   ),
   createAccidentCover(
     'accidentCoverForPaidDriver',
@@ -338,7 +339,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'More accident cover for passengers',
     ({ vehicleDetails }) => !!vehicleDetails.personalAccidentCoverForUnnamedPassengers,
   ),
-  createOnOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
+  createYesNoCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
 /**
@@ -346,10 +347,12 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
  * it in the previous policy?".
  */
 export function getMotorCovers({ resetsPreviousAddOnAnswer }: MotorEdition): readonly MotorCover[] {
-  return resetsPreviousAddOnAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(withKeptPreviousAddOns);
+  return resetsPreviousAddOnAnswer
+    ? MOTOR_COVERS
+    : MOTOR_COVERS.map(withSwitchKeepingPreviousAddOns);
 }
 
-function withKeptPreviousAddOns(cover: MotorCover): MotorCover {
+function withSwitchKeepingPreviousAddOns(cover: MotorCover): MotorCover {
   return {
     ...cover,
     setOn: (record, isOn) => {
@@ -371,7 +374,7 @@ export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
     if (cover.isOn(applicableRecord) && cover.isOffered?.(applicableRecord) === false)
       cover.setOn(applicableRecord, false);
   }
-  if (fullInvoicePlanProblem(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount can be looked up before the plan is chosen
+  if (getMissingInvoicePlanErrorText(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount can be looked up before the plan is chosen
   if (!coversDamage(applicableRecord)) assignKnownFields(vehicle, NO_DAMAGE_COVER);
   if (!coversLiability(applicableRecord)) vehicle.tppdLimit = '';
   return applicableRecord;
@@ -392,7 +395,7 @@ export function getChosenCoverNames(record: MotorRecord): readonly string[] {
 }
 
 /** "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
-export function chosenCoversText(record: MotorRecord): string {
+export function formatChosenCovers(record: MotorRecord): string {
   const applicableRecord = withoutInapplicableCovers(record);
   const texts = getChosenCovers(applicableRecord).map(({ choiceText, name }) => {
     const choice = choiceText?.(applicableRecord);

@@ -5,8 +5,8 @@ import { MotorPrice, MotorRecord } from './motor.model';
 import {
   applyPrice,
   canChooseInsuredValue,
+  findInsuredValueProblem,
   formatDiscountPercent,
-  insuredValueProblem,
 } from './motor.rules';
 
 export interface FirstPrice {
@@ -42,7 +42,7 @@ export function withoutQuoteIdAndProposer({
 }
 
 /** Marks the record as saved if the user has only looked up the price of a completed proposal. */
-export function clearUnsavedNoteIfUnchanged(
+export function markUnchangedProposalAsSaved(
   openRecord: OpenRecord<MotorRecord>,
   hasChanges: boolean,
 ): void {
@@ -80,7 +80,7 @@ export function calculateFirstPrice(
       const idv = price.IDV;
       const recordWithValue = { ...record, price, vehicleDetails: { ...vehicle, idv } };
       if (!hasChosenValue) return of(acceptedOutcome({ idv, price, isQuoteSaved: !isLookupOnly }));
-      if (insuredValueProblem(recordWithValue))
+      if (findInsuredValueProblem(recordWithValue))
         return of(acceptedOutcome({ idv, price, isQuoteSaved: false }));
       return requestPrice(recordWithValue).pipe(
         map((chosenOutcome) => {

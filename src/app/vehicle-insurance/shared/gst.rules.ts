@@ -16,7 +16,7 @@ export function isPersonalGstin(gstin: string): boolean {
 }
 
 /** Returns an error if the owner's name is missing, or if the GST number can't be the owner's. */
-export function gstinProblem(gstin: string, owner: GstOwner): string {
+export function getGstinOrNameErrorText(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';
   if (gstin.includes(environment.INSURER_GSTIN)) return 'Vudedev GSTIN no. cannot be used';

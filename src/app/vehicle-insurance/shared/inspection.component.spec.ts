@@ -29,7 +29,7 @@ it("loads a report from the insurer's app only after the app is chosen again, an
   const inputs = {
     form,
     getVehicleNumbers: () => numbers,
-    policyStart: '24/12/2026 00:00:00',
+    policyStartDate: '24/12/2026 00:00:00',
     savedVehicle: { ...newVehicle(), ...numbers, ...known },
     mayNeedInspection: false,
     vehicleNumberFields: [],

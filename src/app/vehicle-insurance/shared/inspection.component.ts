@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, of, startWith } from 'rxjs';
-import { emitNoReplyWhileWaiting } from '../../common/backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../../common/backend/short-timeout';
 import { acceptedOutcome, isUnclearOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { createFormSignal } from '../../common/fields/control-state';
@@ -20,19 +20,19 @@ import { setEnabled } from '../../common/fields/set-enabled';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { errorTextValidator } from '../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../common/fields/problem-validator';
 import { required, dateValidator } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import {
   DEFAULT_INSPECTORS,
   SELF_INSPECTION,
-  inspectionDateProblem,
+  getInspectionDateErrorText,
   InspectionReport,
   NO_REPORT,
   INSURER_APP,
-  reportNumberProblem,
-  inspectionReportProblem,
+  getReportNumberErrorText,
+  getInspectionReportErrorText,
   WAIVED_INSPECTION,
 } from './inspection.rules';
 import {
@@ -122,7 +122,7 @@ export class InspectionComponent implements OnInit {
    * them.
    */
   readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
-  readonly policyStart = input.required<string>();
+  readonly policyStartDate = input.required<string>();
   readonly savedVehicle = input.required<Vehicle>();
   readonly mayNeedInspection = input.required<boolean>();
   /** The form fields for the vehicle's numbers. When one of them changes, the inspection report is looked up again. */
@@ -156,7 +156,7 @@ export class InspectionComponent implements OnInit {
 
   constructor() {
     effect(() => {
-      this.policyStart();
+      this.policyStartDate();
       untracked(() => revalidateFields(this.form().controls.inspector, this.form().controls.date));
     });
   }
@@ -172,11 +172,18 @@ export class InspectionComponent implements OnInit {
     } = this.form().controls;
     date.addValidators([
       ...required('Please Select Vehicle Inspection date'),
-      errorTextValidator((day) => inspectionDateProblem(day, this.policyStart(), new Date())),
+      createErrorTextValidator((day) =>
+        getInspectionDateErrorText(day, this.policyStartDate(), new Date()),
+      ),
     ]);
     number.addValidators(
-      errorTextValidator((entry) =>
-        reportNumberProblem(entry, inspector.value, this.inspectorLoader.options(), new Date()),
+      createErrorTextValidator((entry) =>
+        getReportNumberErrorText(
+          entry,
+          inspector.value,
+          this.inspectorLoader.options(),
+          new Date(),
+        ),
       ),
     );
     inspector.addAsyncValidators(
@@ -186,7 +193,7 @@ export class InspectionComponent implements OnInit {
             ? {
                 name,
                 known: requestedNumber.value,
-                start: this.policyStart(),
+                start: this.policyStartDate(),
                 ...this.getVehicleNumbers()(),
               }
             : undefined,
@@ -199,12 +206,13 @@ export class InspectionComponent implements OnInit {
             ? of(acceptedOutcome(savedReport))
             : this.motorLookUps.loadInspectionReport(name, reportNumber, numbers);
           return request.pipe(
-            emitNoReplyWhileWaiting(),
+            emitNoReplyBeforeLateReply(),
             map((outcome) => {
               const validOutcome =
                 savedReport && isUnclearOutcome(outcome) ? acceptedOutcome(savedReport) : outcome;
               const problem =
-                validOutcome.ok && inspectionReportProblem(validOutcome.value, start, new Date());
+                validOutcome.ok &&
+                getInspectionReportErrorText(validOutcome.value, start, new Date());
               return problem ? refusedOutcome(problem) : validOutcome;
             }),
           );

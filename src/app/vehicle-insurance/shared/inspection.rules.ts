@@ -37,18 +37,18 @@ export const INSURER_APP = 'RA ZAD Aro';
 /** Inspectors that users can always select, even if the insurer's list doesn't contain them. */
 export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, INSURER_APP];
 
-export function parseInspectionDate(text: string): Date {
+export function parseDateWithOptionalTime(text: string): Date {
   const dateFormat = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
   return parse(text, dateFormat, new Date(0));
 }
 
-export function inspectionDateProblem(date: string, policyStart: string, now: Date): string {
-  const startsInFuture = isAfter(parseInspectionDate(policyStart), now);
+export function getInspectionDateErrorText(date: string, policyStart: string, now: Date): string {
+  const startsInFuture = isAfter(parseDateWithOptionalTime(policyStart), now);
   if (startsInFuture)
-    return isAfter(parseInspectionDate(date), now)
+    return isAfter(parseDateWithOptionalTime(date), now)
       ? 'Inspection date should not be Future date'
       : '';
-  return isAfter(parseInspectionDate(date), parseInspectionDate(policyStart))
+  return isAfter(parseDateWithOptionalTime(date), parseDateWithOptionalTime(policyStart))
     ? 'Inspection date should not be greater than Inception date. Choose a later start date for the policy'
     : '';
 }
@@ -70,14 +70,14 @@ export function hasValidInspection(
   } = vehicle;
   if (inspector === WAIVED_INSPECTION) return true;
   const isEntered = ![inspector, date].some((entry) => isEntryMissing(entry, isProposalFinished));
-  return isEntered && !inspectionReportProblem({ date: date ?? '', status }, start, now);
+  return isEntered && !getInspectionReportErrorText({ date: date ?? '', status }, start, now);
 }
 
 /**
  * Returns why an inspection report can't be used. A report without a date is accepted, because the form then asks for
  * the date.
  */
-export function inspectionReportProblem(
+export function getInspectionReportErrorText(
   { date, status }: Pick<InspectionReport, 'date' | 'status'>,
   policyStart: string,
   now: Date,
@@ -86,14 +86,14 @@ export function inspectionReportProblem(
     return 'VIR status is not approved, please check with VIR service provider';
   }
   // The date of a "Not Recommended" report isn't checked, because the back end decides whether the sale can continue.
-  return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
+  return status === 'Not Recommended' ? '' : getInspectionDateErrorText(date, policyStart, now);
 }
 
 /**
  * Returns an error if a report number doesn't match the inspector's rules. If the list contains the inspector more than
  * once, the last rules apply.
  */
-export function reportNumberProblem(
+export function getReportNumberErrorText(
   number: string,
   inspectorName: string,
   inspectors: readonly Inspector[],
@@ -109,7 +109,7 @@ export function reportNumberProblem(
     length = 0,
     prefix: prefixes = '',
   } = inspector;
-  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseInspectionDate);
+  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseDateWithOptionalTime);
   if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
   const hasValidPrefix = prefixes
     .split(',')

@@ -35,7 +35,7 @@ export function createInsurerForm() {
 }
 
 /** Turns a failed request for an insurer's branches into an empty reply, because the branch is optional. */
-function treatFailureAsEmpty<T>(
+function treatFailureAsEmptyReply<T>(
   request: Observable<Outcome<T>>,
 ): Observable<Outcome<T | undefined>> {
   return request.pipe(map((outcome) => (outcome.ok ? outcome : acceptedOutcome(undefined))));
@@ -118,7 +118,8 @@ export class InsurerComponent implements OnInit {
           this.insurerLoader()
             .options()
             .find(({ value }) => value === insurer)?.id,
-        (companyCode) => treatFailureAsEmpty(this.motorLookUps.loadInsurerBranches(companyCode)),
+        (companyCode) =>
+          treatFailureAsEmptyReply(this.motorLookUps.loadInsurerBranches(companyCode)),
         (branches = []) => this.applyLoadedBranches(branches),
       ),
     );
@@ -127,7 +128,7 @@ export class InsurerComponent implements OnInit {
     branch.addAsyncValidators(
       createLookUpValidator(
         (branchName) => branchName,
-        (branchName) => treatFailureAsEmpty(this.motorLookUps.loadBranchAddress(branchName)),
+        (branchName) => treatFailureAsEmptyReply(this.motorLookUps.loadBranchAddress(branchName)),
         (branchAddress) => {
           const savedInsurer = this.initialEntries();
           const isSavedBranch =

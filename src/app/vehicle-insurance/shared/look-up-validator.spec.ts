@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 import { Subject } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
-import { revalidateUncheckedFields } from '../../common/fields/repeat-checks';
+import { revalidateFieldsNeedingRecheck } from '../../common/fields/repeat-checks';
 import { createLookUpValidator } from './look-up-validator';
 
 describe('lookUpValidator', () => {
@@ -48,7 +48,7 @@ describe('lookUpValidator', () => {
     await enter('MH12');
     answers['MH12'].next(NO_REPLY);
     expect(field.valid).toBe(true);
-    revalidateUncheckedFields(field);
+    revalidateFieldsNeedingRecheck(field);
     await vi.advanceTimersByTimeAsync(500);
     answers['MH12'].next(refusedOutcome('Unknown'));
     expect([field.errors, kept.at(-1)]).toEqual([{ refused: 'Unknown' }, undefined]);

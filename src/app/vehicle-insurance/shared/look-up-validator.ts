@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
 import { distinctUntilChanged, Observable, of, skip, startWith, switchMap, tap, timer } from 'rxjs';
 import { isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { emitNoReplyWhileWaiting } from '../../common/backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../../common/backend/short-timeout';
 import { validateByLookup } from '../../common/backend/validate-by-lookup';
 import { UNCHECKED_ERROR } from '../../common/fields/repeat-checks';
 import { MessageService } from '../../common/record/message.service';
@@ -45,7 +45,7 @@ export function createLookUpValidator<In, Out>(
   let finishedRequestKey = '';
   let currentRequestKey = '';
   let errors: ValidationErrors | null = null;
-  const finishLookUp = (key: string, problem: ValidationErrors | null, found?: Out) => {
+  const storeAndReportResult = (key: string, problem: ValidationErrors | null, found?: Out) => {
     finishedRequestKey = key;
     errors = problem;
     onResult(found);
@@ -56,14 +56,14 @@ export function createLookUpValidator<In, Out>(
     const requestKey = request === undefined ? '' : JSON.stringify(request);
     currentRequestKey = requestKey;
     if (requestKey === finishedRequestKey) return of(errors);
-    if (request === undefined) return of(finishLookUp('', null));
+    if (request === undefined) return of(storeAndReportResult('', null));
     const toErrors = (outcome: Outcome<Out>) => {
       if (requestKey !== currentRequestKey) return null;
-      if (outcome.ok) return finishLookUp(requestKey, null, outcome.value);
+      if (outcome.ok) return storeAndReportResult(requestKey, null, outcome.value);
       const [problem] = outcome.messages;
       if (!isUnclearOutcome(outcome))
-        return finishLookUp(requestKey, { refused: outcome.messages.join('. ') });
-      finishLookUp('', null);
+        return storeAndReportResult(requestKey, { refused: outcome.messages.join('. ') });
+      storeAndReportResult('', null);
       return isReplyRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
     };
     return timer(TYPING_PAUSE).pipe(
@@ -95,7 +95,7 @@ export class OptionsLoader<T> {
     this.requestOptions()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        emitNoReplyWhileWaiting(),
+        emitNoReplyBeforeLateReply(),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {

@@ -33,7 +33,7 @@ export interface MotorEdition {
   /** The back end's names for fields that have another name in the record. */
   backEndFieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
   /** Returns vehicle fields that only this product's back end needs. */
-  extraVehicleFields(record: MotorRecord): object;
+  getExtraVehicleFields(record: MotorRecord): object;
   vehiclePlaceholders: Placeholders<Vehicle>;
   /** Texts that are sent for missing details of the separate liability policy, which "Damage only" requires. */
   liabilityPolicyPlaceholders: Placeholders<LiabilityPolicy>;
@@ -51,7 +51,7 @@ export interface MotorEdition {
   /** Applies the details of a cancelled policy to a new quote for the same vehicle. */
   applyCancelledPolicy?(record: MotorRecord, cancelledPolicy: object): void;
   /** Returns what the user has to correct before a price can be requested. */
-  priceProblem?(record: MotorRecord): string;
+  getPriceErrorText?(record: MotorRecord): string;
 }
 
 type FieldNames<T> = Partial<Record<keyof T | 'isTwoWheelerFinancedValue', string>>;

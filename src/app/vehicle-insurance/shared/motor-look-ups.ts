@@ -19,7 +19,7 @@ import { requireValue } from '../../common/backend/reply-values';
 import { formatDate } from '../../common/fields/dates';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
-import { gstinProblem, GstOwner, isPersonalGstin } from './gst.rules';
+import { getGstinOrNameErrorText, GstOwner, isPersonalGstin } from './gst.rules';
 import { InspectionReport, Inspector, INSURER_APP } from './inspection.rules';
 import { Flag, isFlagSet } from './motor-replies';
 import { MOTOR_EDITION } from './motor.service';
@@ -187,11 +187,13 @@ export class MotorLookUps {
     stateName: string,
   ): Observable<Outcome<string>> {
     return this.loadOfficialStateName(rtoRegNo, stateName).pipe(
-      switchMap((officialState) => {
-        const state = officialState.ok ? officialState.value : stateName;
-        if (!state) return of(officialState);
+      switchMap((officialStateOutcome) => {
+        const state = officialStateOutcome.ok ? officialStateOutcome.value : stateName;
+        if (!state) return of(officialStateOutcome);
         return this.checkPincodeInState(state, pinCode).pipe(
-          map((valid) => (officialState.ok || valid.ok ? valid : officialState)),
+          map((pincodeOutcome) =>
+            officialStateOutcome.ok || pincodeOutcome.ok ? pincodeOutcome : officialStateOutcome,
+          ),
         );
       }),
     );
@@ -211,12 +213,12 @@ export class MotorLookUps {
     return this.postToPlacesService('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
       acceptedOutcome(reply?.cityList?.[0]?.key),
     ).pipe(
-      switchMap((city) => {
-        if (!city.ok) return of(city);
-        if (!city.value) return of(NO_REPLY); // the state's spelling can only be looked up by city
+      switchMap((cityOutcome) => {
+        if (!cityOutcome.ok) return of(cityOutcome);
+        if (!cityOutcome.value) return of(NO_REPLY); // the state's spelling can only be looked up by city
         return this.postToPlacesService(
           'getRegRegionZone',
-          { regCity: city.value, productName: '' },
+          { regCity: cityOutcome.value, productName: '' },
           (reply: { regState: string }) => acceptedOutcome(requireValue(reply.regState)),
         );
       }),
@@ -366,7 +368,7 @@ export class MotorLookUps {
 
   /** Checks whether a GST number is active and belongs to the owner. */
   checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
-    const problem = gstinProblem(gstin, owner);
+    const problem = getGstinOrNameErrorText(gstin, owner);
     if (problem) return of(refusedOutcome(problem));
     return this.postToGstService(
       'getGSTStateCode',
@@ -374,15 +376,15 @@ export class MotorLookUps {
       (reply?: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: string }[] } }) =>
         acceptedOutcome(reply?.GSTSTATECODES?.GSTSTATECODE?.[0]?.STATE_CODE),
     ).pipe(
-      switchMap((code) => {
-        if (!code.ok) return of(code);
-        if (!code.value) return of(acceptedOutcome(gstin)); // without the state's code, the number can't be checked
+      switchMap((stateCodeOutcome) => {
+        if (!stateCodeOutcome.ok) return of(stateCodeOutcome);
+        if (!stateCodeOutcome.value) return of(acceptedOutcome(gstin)); // without the state's code, the number can't be checked
         const body = {
           custGstNo: gstin,
           firstName: owner.firstName,
           lastName: owner.lastName,
           pinCode: '',
-          stateCode: code.value,
+          stateCode: stateCodeOutcome.value,
           stateName: state,
           userName: environment.VIVOD_SERVICE_USER,
         };
@@ -395,12 +397,14 @@ export class MotorLookUps {
               : refusedOutcome(status),
         );
       }),
-      switchMap((valid) => (valid.ok ? this.checkGstRegistration(gstin, owner) : of(valid))),
+      switchMap((validationOutcome) =>
+        validationOutcome.ok ? this.checkGstRegistration(gstin, owner) : of(validationOutcome),
+      ),
     );
   }
 
   private checkGstRegistration(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
-    const comparesNames = this.sellerService.getSellerFlags().enableGstNameValidation;
+    const mustOwnerNameMatch = this.sellerService.getSellerFlags().enableGstNameValidation;
     const ownerName = (owner.companyName || owner.firstName).toUpperCase();
     return this.postToGstService(
       'getGstInformation',
@@ -412,12 +416,12 @@ export class MotorLookUps {
       }: { sts?: string; lgnm?: string; errorMessage?: string } = {}) => {
         if (sts === 'Active') {
           const isOtherName =
-            comparesNames && !isPersonalGstin(gstin) && ownerName !== lgnm?.toUpperCase();
+            mustOwnerNameMatch && !isPersonalGstin(gstin) && ownerName !== lgnm?.toUpperCase();
           return isOtherName ? refusedOutcome(GST_NAME_MISMATCH) : acceptedOutcome(gstin);
         }
         if (!errorMessage) return acceptedOutcome(gstin);
         if (!errorMessage.includes(GST_TRY_LATER)) return refusedOutcome(errorMessage);
-        return comparesNames ? unclearOutcome(errorMessage) : acceptedOutcome(gstin);
+        return mustOwnerNameMatch ? unclearOutcome(errorMessage) : acceptedOutcome(gstin);
       },
     );
   }
@@ -464,7 +468,7 @@ export class MotorLookUps {
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
-    numbers?: NumberFields,
+    numberFields?: NumberFields,
   ): Observable<Outcome<T>> {
     const servicePaths = {
       PUBLIC_WEB_URL_PREFIX: '/orvexpolicyservices',
@@ -472,7 +476,7 @@ export class MotorLookUps {
       ZERUDIR_URL_PREFIX: 'orvexpolicyservices',
     };
     const path = `${servicePaths[base]}/${operation}`;
-    return this.apiClient.post({ base, path, about, numbers }, body, read);
+    return this.apiClient.post({ base, path, about, numbers: numberFields }, body, read);
   }
 }
 
@@ -531,7 +535,7 @@ type OptionList = readonly (string | { value: string })[];
 
 function readVehicleOptions({
   bodyTypes: bodies = [],
-  prevoiusInsurancetype: policies = [],
+  prevoiusInsurancetype: policyKinds = [],
   vehicleMostlyDrivenOns: areas = [],
   vehicleOwnerships: ownerships = [],
 }: {
@@ -546,7 +550,7 @@ function readVehicleOptions({
     ...toOptions('area', areas),
     ...toOptions('body', bodies),
     ...toOptions('ownership', ownerships),
-    ...toOptions('policy', policies),
+    ...toOptions('policy', policyKinds),
   ]);
 }
 

@@ -2,8 +2,8 @@ import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { getChosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
-import { policyTermInYears, totalGst } from './motor.rules';
-import { getVehicleOwners } from './proposer.rules';
+import { getPolicyTermInYears, totalGst } from './motor.rules';
+import { createVehicleOwnerList } from './proposer.rules';
 
 type ProductDetailKey =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
@@ -29,7 +29,7 @@ export function createMotorProduct(
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    termText: (record) => describePriceTerm(policyTermInYears(record)),
+    termText: (record) => describePriceTerm(getPolicyTermInYears(record)),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - totalGst(price) },
       { label: 'Taxes', amount: totalGst(price) },
@@ -46,7 +46,7 @@ export function createMotorProduct(
         }),
         mobileNumber: mobileNo,
       }),
-    people: getVehicleOwners,
+    people: createVehicleOwnerList,
     clearHiddenDetails: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
       updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {

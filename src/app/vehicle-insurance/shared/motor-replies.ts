@@ -13,7 +13,7 @@ import {
 } from '../../common/backend/product-replies';
 import { readQuoteFlags } from '../../common/backend/quote-flags';
 import { createNumberFields } from '../../common/backend/normalize-reply';
-import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
+import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { formatReplyDate } from '../../common/fields/dates';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
@@ -141,7 +141,7 @@ export function readSavedMotorQuote(
     ),
   );
   const proposer = proposerFields.permanentAddress1
-    ? withEmptyTexts(proposerFields, OPTIONAL_FIELDS)
+    ? withEmptyTextDefaults(proposerFields, OPTIONAL_FIELDS)
     : proposerFields;
   const { FINAL_DISCOUNT: discount } = price;
   const hasChosenDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
@@ -247,9 +247,10 @@ function readSavedVehicle({
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
     flag === undefined ? undefined : isFlagSet(flag) ? 'true' : 'false';
-  const { electricalAccessories: electrical, nonElectricalAccesories: others } = sentVehicle;
+  const { electricalAccessories: electrical, nonElectricalAccesories: otherAccessories } =
+    sentVehicle;
   return {
-    ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
+    ...withEmptyTextDefaults(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
     // Omitted if it is the year of registration, which requests contain by default.
     yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,
@@ -264,9 +265,9 @@ function readSavedVehicle({
       : undefined,
     nonElectricalAccesories: areAccessoriesInsured(
       otherAccessoriesFlag,
-      others?.nonelectronicAccessoriesDetails,
+      otherAccessories?.nonelectronicAccessoriesDetails,
     )
-      ? others
+      ? otherAccessories
       : undefined,
     hdnDepreciation: toBoolean(sentVehicle.hdnDepreciation),
     hdnEngineProtector: toBoolean(sentVehicle.hdnEngineProtector),
@@ -277,7 +278,7 @@ function readSavedVehicle({
     cpaCoverisRequired:
       sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
-    validPUCAvailable: readHasPollutionCertificate(sentVehicle),
+    validPUCAvailable: readPollutionCertificateAnswer(sentVehicle),
     isPreviousPolicyHolder:
       toTrueOrFalseText(sentVehicle.isPreviousPolicyHolder) ??
       (sentVehicle.previousInsurerName === 'UNKNOWN' ? 'false' : undefined),
@@ -286,7 +287,10 @@ function readSavedVehicle({
   };
 }
 
-function readHasPollutionCertificate({ PUCnumber, validPUCAvailable: isAvailable }: SentVehicle) {
+function readPollutionCertificateAnswer({
+  PUCnumber,
+  validPUCAvailable: isAvailable,
+}: SentVehicle) {
   if (!PUCnumber && isAvailable === undefined) return undefined;
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
@@ -341,8 +345,10 @@ export function readSubmittedPolicyId({
   documentResponse?: { inwardCode?: string; proposerCode?: string };
   vivodPolicyId?: string;
 }): Outcome<string> {
-  const isRegistered = !!inwardCode && !!proposerCode;
-  return acceptedOutcome(isRegistered ? (vivodPolicyId ?? '') : requireValue(vivodPolicyId));
+  const isSubmissionConfirmed = !!inwardCode && !!proposerCode;
+  return acceptedOutcome(
+    isSubmissionConfirmed ? (vivodPolicyId ?? '') : requireValue(vivodPolicyId),
+  );
 }
 
 export type Flag = boolean | string;
@@ -397,5 +403,5 @@ export function readFoundQuotes(
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return acceptedOutcome({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;
-  return acceptedOutcome({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true });
+  return acceptedOutcome({ pages, rows: rows.filter(({ state }) => state), hasRemovedRows: true });
 }

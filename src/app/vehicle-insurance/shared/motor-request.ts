@@ -5,9 +5,9 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { AuthenticationData, YesNo } from '../../common/common.model';
-import { ageInYears } from '../../common/fields/dates';
+import { getAgeInYears } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { hasOwnerCover, TOWING_SUM, withoutInapplicableCovers } from './covers';
+import { hasOwnerAccidentCover, TOWING_SUM, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
 import {
   Channel,
@@ -17,8 +17,8 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { getValidBonus, hadPreviousPolicy, policyTermInYears, withoutTime } from './motor.rules';
-import { previousLiabilityPolicyToSend } from './previous-policy.rules';
+import { getPolicyTermInYears, getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
+import { getPreviousLiabilityPolicyToSend } from './previous-policy.rules';
 
 const ADDRESS_PLACEHOLDERS: Placeholders<Proposer> = {
   permanentAddress1: 'xxxxxxxxx',
@@ -61,7 +61,7 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
     ...withPlaceholders(
-      vehicleToSend(record, edition),
+      getVehicleToSend(record, edition),
       isPreviousPolicyRuledOut(record) ? {} : vehiclePlaceholders,
     ),
     policyStartDate: omitsStartTime ? withoutTime(start) : start,
@@ -69,11 +69,11 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
   const isStandAlone = vehicleDetails.typeOfCover === 'StandAlone';
   const { existingTPPolicyDetails: liabilityPolicy } = record;
   return {
-    ...channelToSend(record),
+    ...getChannelToSend(record),
     authenticationDetails,
     quoteId: quoteId || undefined,
     vehicleDetails: renameFields(vehicle, backEndFieldNames.vehicleDetails),
-    proposerDetails: renameFields(proposerToSend(record), backEndFieldNames.proposerDetails),
+    proposerDetails: renameFields(getProposerToSend(record), backEndFieldNames.proposerDetails),
     existingTPPolicyDetails: {
       ...emptyLiabilityPolicy,
       ...(isStandAlone
@@ -84,7 +84,7 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
   } satisfies Record<SentKey, unknown>;
 }
 
-function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
+function getChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
   // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, `posCode` shows this.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
@@ -97,8 +97,14 @@ function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
 
-function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
-  const { cpaWaiwerReason: reason, isNewUser, price, quoteId, vehicleDetails: vehicle } = record;
+function getVehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
+  const {
+    cpaWaiwerReason: ownerCoverDeclineReason,
+    isNewUser,
+    price,
+    quoteId,
+    vehicleDetails: vehicle,
+  } = record;
   const {
     discountIdvPercent: valueChangePercent,
     idv,
@@ -106,11 +112,11 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     typeOfCover,
   } = vehicle;
   const isNew = isNewUser === 'Yes';
-  const isLiability = typeOfCover === 'LiabilityOnly';
+  const isLiabilityOnly = typeOfCover === 'LiabilityOnly';
   const insuredValue = vehicle.modifiedIdv || (isNew ? undefined : idv);
   const registrationDate = isNew ? withoutTime(start) : (vehicle.vehicleRegDate ?? '');
   const isStandAlone = typeOfCover === 'StandAlone';
-  const coversOwner = hasOwnerCover(record);
+  const coversOwner = hasOwnerAccidentCover(record);
   const isOwnerCoveredElsewhere = isStandAlone && !coversOwner;
   return {
     vehicleSubLine: edition.subline,
@@ -123,21 +129,22 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     tppdLimit: '',
     voluntaryDeductible: 0,
     ...vehicle,
-    ...edition.extraVehicleFields(record),
-    ...previousPolicyToSend(record),
-    ...previousLiabilityPolicyToSend(vehicle, hadPreviousPolicy(record)),
-    ...accessoryFlagsToSend(vehicle),
-    ...geoExtensionToSend(vehicle),
+    ...edition.getExtraVehicleFields(record),
+    ...getPreviousPolicyToSend(record),
+    ...getPreviousLiabilityPolicyToSend(vehicle, hadPreviousPolicy(record)),
+    ...getAccessoryFlagsToSend(vehicle),
+    ...getGeoExtensionToSend(vehicle),
     productName:
       vehicle.productName || (isNew ? edition.newVehicleProduct : edition.registeredVehicleProduct),
-    policyTerm: policyTermInYears(record),
+    policyTerm: getPolicyTermInYears(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registrationDate,
     yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
     // If the saved quote omits the depreciation waiver, the request omits it, too, because "false" would overwrite the
     // answer at the back end.
-    hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
-    typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
+    hdnDepreciation:
+      quoteId && !isLiabilityOnly ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
+    typeOfUsage: (isLiabilityOnly && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
     modifiedIdv: insuredValue,
     discountIdvPercent:
@@ -147,20 +154,20 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
     isValidDrivingLicenseAvailable: isOwnerCoveredElsewhere
       ? undefined
-      : licenceAnswerToSend(coversOwner, reason),
-    cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
+      : getLicenceAnswerToSend(coversOwner, ownerCoverDeclineReason),
+    cpaSumInsured: coversOwner ? (isLiabilityOnly && vehicle.cpaSumInsured) || '1500000' : '',
     cpaPolicyTerm: coversOwner ? vehicle.cpaPolicyTerm || (isNew ? 5 : 1) : undefined,
     cpaCoverDetails: isOwnerCoveredElsewhere
       ? undefined
       : {
-          noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',
-          cpaCoverWithInternalAgent: !coversOwner && reason === 'otherPolicy',
-          standalonePAPolicy: !coversOwner && reason === 'standPAPolicy',
+          noEffectiveDrivingLicense: !coversOwner && ownerCoverDeclineReason === 'drivLicense',
+          cpaCoverWithInternalAgent: !coversOwner && ownerCoverDeclineReason === 'otherPolicy',
+          standalonePAPolicy: !coversOwner && ownerCoverDeclineReason === 'standPAPolicy',
         },
     paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && (vehicle.paPaidDriverTerm || '1'),
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
     towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? TOWING_SUM.toFixed(1) : undefined,
-    fullInvoicePlan2: vehicle.fullInvoicePlan1 && oppositeAnswer(vehicle.fullInvoicePlan1),
+    fullInvoicePlan2: vehicle.fullInvoicePlan1 && getOppositeAnswer(vehicle.fullInvoicePlan1),
   } as Vehicle;
 }
 
@@ -168,12 +175,12 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
  * Returns whether the owner has a driving licence. "No" is sent only if the seller has said so, because a wrong "No"
  * could cost the customer a claim.
  */
-function licenceAnswerToSend(coversOwner: boolean, declineReason: string): YesNo | undefined {
+function getLicenceAnswerToSend(coversOwner: boolean, declineReason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return declineReason === 'drivLicense' ? 'No' : undefined;
 }
 
-function previousPolicyToSend(record: MotorRecord): object {
+function getPreviousPolicyToSend(record: MotorRecord): object {
   const { vehicleDetails: vehicle } = record;
   return hadPreviousPolicy(record)
     ? {
@@ -199,7 +206,10 @@ function previousPolicyToSend(record: MotorRecord): object {
       };
 }
 
-function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }: Vehicle): object {
+function getAccessoryFlagsToSend({
+  electricalAccessories,
+  nonElectricalAccesories,
+}: Vehicle): object {
   return {
     cover_elec_acc: electricalAccessories && 'Yes',
     cover_non_elec_acc: nonElectricalAccesories && 'Yes',
@@ -210,27 +220,29 @@ function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }
  * Returns the two fields for damage and liability in other countries, if the saved quote has them. Only some sales
  * channels use these fields.
  */
-function geoExtensionToSend({
+function getGeoExtensionToSend({
   geoExtension = 'No',
   typeOfCover,
-  ...repliedFields
+  ...otherVehicleFields
 }: Vehicle): Partial<Vehicle> {
-  const { geographyExtension: damageAnswer, isGeoExtension_Tp: liabilityAnswer } = repliedFields;
+  const { geographyExtension: damageAnswer, isGeoExtension_Tp: liabilityAnswer } =
+    otherVehicleFields;
   const coversDamage = typeOfCover !== 'LiabilityOnly';
   const coversLiability = typeOfCover !== 'StandAlone';
-  const isPartlyCovered = geoExtension === 'Yes' && [damageAnswer, liabilityAnswer].includes('Yes');
-  if (isPartlyCovered && coversDamage && coversLiability) return {}; // keeps both fields, because only one of them may be "Yes"
+  const hasSavedGeoExtension =
+    geoExtension === 'Yes' && [damageAnswer, liabilityAnswer].includes('Yes');
+  if (hasSavedGeoExtension && coversDamage && coversLiability) return {}; // keeps both fields, because only one of them may be "Yes"
   return {
     geographyExtension: damageAnswer && (coversDamage ? geoExtension : 'No'),
     isGeoExtension_Tp: liabilityAnswer && (coversLiability ? geoExtension : 'No'),
   };
 }
 
-function oppositeAnswer(answer: string): string {
+function getOppositeAnswer(answer: string): string {
   return answer === 'Yes' ? 'No' : 'Yes';
 }
 
-function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
+function getProposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorRecord): object {
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
   const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
@@ -241,7 +253,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const proposerFields: Proposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
-    nomineeAge: ageToSend(nomineeDob) ?? nomineeAge,
+    nomineeAge: getAgeToSend(nomineeDob) ?? nomineeAge,
     guardianDob,
   };
   return {
@@ -259,12 +271,12 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
     ResidenceState: state,
     permanentCity: proposer.permanentCity || city,
     guardianDateOfBirth: guardianDob,
-    guardianAge: ageToSend(guardianDob) ?? (isNomineeMinor ? proposer.guardianAge : undefined),
+    guardianAge: getAgeToSend(guardianDob) ?? (isNomineeMinor ? proposer.guardianAge : undefined),
   };
 }
 
-function ageToSend(birthDate?: string): string | undefined {
-  return birthDate ? String(ageInYears(birthDate, new Date())) : undefined;
+function getAgeToSend(birthDate?: string): string | undefined {
+  return birthDate ? String(getAgeInYears(birthDate, new Date())) : undefined;
 }
 
 /**

@@ -7,7 +7,7 @@ import { findFirstIncompleteScreen, needsNewStartDate } from './motor.rules';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
-import { syncPermanentAddress } from './vehicle.rules';
+import { updatePermanentAddressIfSame } from './vehicle.rules';
 
 /**
  * Returns the routes for two-wheelers or cars. `productScreens`: additional screens, or replacements for shared ones.
@@ -23,10 +23,10 @@ export function createMotorRoutes(edition: MotorEdition, productScreens: Routes)
         // If the start date has passed, the first form opens to ask for a new one.
         return screen && needsNewStartDate(record, new Date()) ? 'get-quote' : screen;
       },
-      updateDependentFields: syncPermanentAddress,
+      updateDependentFields: updatePermanentAddressIfSame,
       summarySections: (record) =>
-        import('./summary-sections').then(({ motorSummarySections }) =>
-          motorSummarySections(record, edition),
+        import('./summary-sections').then(({ createMotorSummarySections }) =>
+          createMotorSummarySections(record, edition),
         ),
     },
     { provide: MOTOR_EDITION, useValue: edition },

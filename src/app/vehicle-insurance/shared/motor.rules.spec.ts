@@ -8,39 +8,39 @@ import { ApiClient } from '../../common/backend/api-client';
 import { acceptedOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { QuoteSearch, YesNo } from '../../common/common.model';
 import { formatDate } from '../../common/fields/dates';
-import { findNearestFilledPage } from '../../common/pending-quotes/find-quotes';
+import { findNearestPageWithResults } from '../../common/pending-quotes/find-quotes';
 import { SellerService } from '../../common/session/seller.service';
-import { gstinProblem } from './gst.rules';
+import { getGstinOrNameErrorText } from './gst.rules';
 import {
-  inspectionDateProblem,
-  reportNumberProblem,
-  inspectionReportProblem,
+  getInspectionDateErrorText,
+  getReportNumberErrorText,
+  getInspectionReportErrorText,
 } from './inspection.rules';
 import {
   applyPreviousPolicy,
   toPreviousPolicyEntries,
-  previousLiabilityPolicyToSend,
+  getPreviousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
 } from './previous-policy.rules';
 import { ModelFacts, readInsurers, readModelFacts } from './motor-look-ups';
 import { APPROVED_STATUS, readFoundQuotes, readReferralRequirements } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
-  discountProblem,
-  discountToSend,
-  payTodayReason,
-  policyOverlapProblem,
+  findDiscountProblem,
+  getDiscountToSend,
+  getPayTodayReason,
+  findPolicyOverlapProblem,
   hasBonusExpired,
-  plateToSend,
+  getPlateToSend,
   findRtoOfPlate,
   getPolicyPeriod,
   formatPlate,
-  plateProblem,
-  registrationDateProblem,
+  findPlateProblem,
+  findRegistrationDateProblem,
   getEarliestStartDate,
-  startDateProblem,
+  findStartDateProblem,
   findFirstIncompleteScreen,
-  depreciationWaiverProblem,
+  findDepreciationWaiverProblem,
 } from './motor.rules';
 import { applyPriceEntries, toPriceEntries } from './price.rules';
 import { applySavedQuote } from './saved-quote';
@@ -54,8 +54,8 @@ it.each([
   [90, ''],
   [91, 'more than 90 days'],
 ])('checks a policy that starts in %i days: "%s"', (from, problem) => {
-  expect(startDateProblem(`${dateInDays(from)} 10:15:00`, TODAY)).toContain(problem);
-  if (!problem) expect(startDateProblem(dateInDays(from), TODAY)).toBe('');
+  expect(findStartDateProblem(`${dateInDays(from)} 10:15:00`, TODAY)).toContain(problem);
+  if (!problem) expect(findStartDateProblem(dateInDays(from), TODAY)).toBe('');
 });
 
 it.each([
@@ -76,7 +76,7 @@ it.each([
 ])(
   'checks a registration in %i days for a policy that starts in %i: "%s"',
   (registered, start, problem) => {
-    const found = registrationDateProblem(dateInDays(registered), dateInDays(start), TODAY);
+    const found = findRegistrationDateProblem(dateInDays(registered), dateInDays(start), TODAY);
     expect(problem ? found.includes(problem) : found === '').toBe(true);
   },
 );
@@ -84,8 +84,8 @@ it.each([
 it('keeps the no-claim bonus for 90 days, and prevents overlapping policies', () => {
   expect(hasBonusExpired(dateInDays(-90), dateInDays(0))).toBe(false);
   expect(hasBonusExpired(dateInDays(-91), dateInDays(0))).toBe(true);
-  expect(policyOverlapProblem(dateInDays(0), dateInDays(0))).toContain('Dual Insurance');
-  expect(policyOverlapProblem(dateInDays(-1), dateInDays(0))).toBe('');
+  expect(findPolicyOverlapProblem(dateInDays(0), dateInDays(0))).toContain('Dual Insurance');
+  expect(findPolicyOverlapProblem(dateInDays(-1), dateInDays(0))).toBe('');
 });
 
 it.each([
@@ -99,12 +99,12 @@ it.each([
 });
 
 it('checks a number plate by its RTO, or by its year of registration', () => {
-  expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('start with TN01');
-  expect(plateProblem('MH12AB1', 'MH', '')).toBe('');
-  expect(plateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
-  expect(plateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('start with DL01');
-  expect(plateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
-  expect(plateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
+  expect(findPlateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('start with TN01');
+  expect(findPlateProblem('MH12AB1', 'MH', '')).toBe('');
+  expect(findPlateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
+  expect(findPlateProblem('DL10CAB1234', 'DL01-DELHI', '')).toContain('start with DL01');
+  expect(findPlateProblem('21BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toContain('Invalid');
+  expect(findPlateProblem('22BH1234AA', 'TN01-CHENNAI', '12/05/2022')).toBe('');
 });
 
 it.each([
@@ -116,10 +116,10 @@ it.each([
   ['MH12 123', 'MH01-MUMBAI', ''],
   ['DL1CAB1234', 'DL1S-DELHI', ''],
 ])('formats the plate %s of the RTO "%s" as "%s"', (typed, rto, sent) => {
-  expect(plateProblem(typed, rto, '')).toBe(
+  expect(findPlateProblem(typed, rto, '')).toBe(
     sent ? '' : `Registration numbers of this RTO start with ${rto.split('-')[0]}`,
   );
-  if (sent) expect(plateToSend(typed, rto)).toBe(sent);
+  if (sent) expect(getPlateToSend(typed, rto)).toBe(sent);
 });
 
 it('finds the RTO with the most specific code for a number plate', () => {
@@ -139,7 +139,7 @@ it.each([
 ])(
   'sends a discount of %d %% with a technical discount of %d as %o',
   (percent, technical, sent) => {
-    expect(discountToSend(percent, technical)).toEqual(sent);
+    expect(getDiscountToSend(percent, technical)).toEqual(sent);
   },
 );
 
@@ -151,7 +151,7 @@ it.each([
 ])(
   'accepts a discount of %d %% with a technical discount of %d: %s',
   (percent, technical, isTaken) => {
-    expect(discountProblem(percent, technical) === '').toBe(isTaken);
+    expect(findDiscountProblem(percent, technical) === '').toBe(isTaken);
   },
 );
 
@@ -179,23 +179,23 @@ it.each([
       showhdnDepreciation: wanted,
       vehicleDetails: { ...vehicle, engineCapacityAmount: cc },
     };
-    expect(!!depreciationWaiverProblem(record)).toBe(isAsked);
+    expect(!!findDepreciationWaiverProblem(record)).toBe(isAsked);
   },
 );
 
 it('checks inspections by their date and result', () => {
   const now = new Date(2026, 11, 23, 12);
   const report = { number: '1', status: 'Approved', date: '23/12/2026 11:00:00' };
-  expect(inspectionReportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
-  expect(inspectionReportProblem(report, '23/12/2026 10:00:00', now)).toContain(
+  expect(getInspectionReportErrorText(report, '24/12/2026 00:00:00', now)).toBe('');
+  expect(getInspectionReportErrorText(report, '23/12/2026 10:00:00', now)).toContain(
     'greater than Inception',
   );
   const refused = { ...report, status: 'Not Recommended' };
-  expect(inspectionReportProblem(refused, '23/12/2026 10:00:00', now)).toBe('');
-  expect(inspectionReportProblem({ ...report, status: 'No Records Exist' }, '', now)).toContain(
-    'not approved',
-  );
-  expect(inspectionDateProblem('24/12/2026', '26/12/2026', now)).toContain('Future');
+  expect(getInspectionReportErrorText(refused, '23/12/2026 10:00:00', now)).toBe('');
+  expect(
+    getInspectionReportErrorText({ ...report, status: 'No Records Exist' }, '', now),
+  ).toContain('not approved');
+  expect(getInspectionDateErrorText('24/12/2026', '26/12/2026', now)).toContain('Future');
 });
 
 it.each([
@@ -213,7 +213,7 @@ it.each([
     effectiveEndDate: '31/12/2026 00:00:00',
   };
   const before = { ...inspector, prefix: 'OLD' };
-  const problemOn = (now: Date) => reportNumberProblem(number, 'A', [before, inspector], now);
+  const problemOn = (now: Date) => getReportNumberErrorText(number, 'A', [before, inspector], now);
   const found = problemOn(TODAY);
   expect(problem ? found.includes(problem) : found === '').toBe(true);
   expect(problemOn(new Date(2027, 1, 1))).toBe('');
@@ -245,8 +245,10 @@ it.each<[string, boolean, Partial<ModelFacts>]>([
 
 it('requires both names of a person with a GST number', () => {
   const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };
-  expect(gstinProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
-  expect(gstinProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
+  expect(getGstinOrNameErrorText('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
+  expect(getGstinOrNameErrorText('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain(
+    'or Last Name',
+  );
 });
 
 it.each([
@@ -264,10 +266,10 @@ it.each([
       previousTPInsurer: 'Narmada',
       sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
     };
-    const sent: Vehicle = { ...vehicle, ...previousLiabilityPolicyToSend(vehicle, true) };
+    const sent: Vehicle = { ...vehicle, ...getPreviousLiabilityPolicyToSend(vehicle, true) };
     expect(sent.previousTPInsurer).toBe(insurer);
     expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
-    expect(previousLiabilityPolicyToSend(vehicle, false)).toHaveProperty(
+    expect(getPreviousLiabilityPolicyToSend(vehicle, false)).toHaveProperty(
       'previousTPInsurer',
       undefined,
     );
@@ -283,7 +285,7 @@ it('sends a separate liability policy next to another kind of previous policy, u
   const typed = toPreviousPolicyEntries(vehicle);
   expect(typed.isApart).toBe(true);
   applyPreviousPolicy(vehicle, typed);
-  expect(previousLiabilityPolicyToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
+  expect(getPreviousLiabilityPolicyToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
   applyPreviousPolicy(vehicle, { ...typed, isApart: false });
   expect(vehicle.previousTPPolicyNo).toBeUndefined();
 });
@@ -330,7 +332,7 @@ it.each([
     const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
     const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 0 };
     const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
-    expect(found).toEqual(acceptedOutcome({ rows: [], pages, isNarrowed: true }));
+    expect(found).toEqual(acceptedOutcome({ rows: [], pages, hasRemovedRows: true }));
   },
 );
 
@@ -342,7 +344,7 @@ it('returns to the previous page if a page of approved quotes has become empty',
     getexpireyDate: () => of(refusedOutcome()),
   };
   const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 1 };
-  const found = await firstValueFrom(findNearestFilledPage(backEnd, search, 1));
+  const found = await firstValueFrom(findNearestPageWithResults(backEnd, search, 1));
   expect(found).toMatchObject({ value: { pageNumber: 0, rows: [{ quoteId: 'Q1' }] } });
 });
 
@@ -502,7 +504,9 @@ it.each<[string, CoverType, string, string]>([
   (policyStartDate, typeOfCover, tpExpiryDate, told) => {
     const vehicleDetails = { policyStartDate, typeOfCover };
     const existingTPPolicyDetails = { tpInsurer: 'Narmada', tpExpiryDate };
-    expect(payTodayReason(proposal({ vehicleDetails, existingTPPolicyDetails }), TODAY)).toBe(told);
+    expect(getPayTodayReason(proposal({ vehicleDetails, existingTPPolicyDetails }), TODAY)).toBe(
+      told,
+    );
   },
 );
 

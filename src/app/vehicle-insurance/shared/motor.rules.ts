@@ -16,7 +16,7 @@ function daysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(parseDate(withoutTime(to)), parseDate(withoutTime(from)));
 }
 
-export function startDateProblem(start: string, today: Date): string {
+export function findStartDateProblem(start: string, today: Date): string {
   const days = daysBetween(formatDate(today), start);
   if (days < 0) return 'Back dated policies not allowed.';
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
@@ -32,7 +32,7 @@ export function getEarliestStartDate(expiry: string, today: Date): string {
  * Returns an error if the registration date isn't before the start of the policy. Don't call this for new vehicles,
  * which are registered on the day when the policy starts.
  */
-export function registrationDateProblem(
+export function findRegistrationDateProblem(
   registrationDate: string,
   start: string,
   today: Date,
@@ -45,7 +45,7 @@ export function registrationDateProblem(
   return days === 0 ? 'Registration date should be less than policy inception date' : '';
 }
 
-export function policyOverlapProblem(expiry: string, start: string): string {
+export function findPolicyOverlapProblem(expiry: string, start: string): string {
   return daysBetween(expiry, start) <= 0
     ? 'Current policy is incepting before previous policy’s expiry. Dual Insurance is not allowed. ' +
         'Please change either Inception date or Previous Policy expiry date'
@@ -97,12 +97,12 @@ export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string 
  * Returns the start date with a time: the current time if the policy starts today, otherwise 00:00. If the date hasn't
  * changed, returns `previousStart`.
  */
-export function policyStartToSend(startDate: string, previousStart: string, now: Date): string {
+export function getPolicyStartToSend(startDate: string, previousStart: string, now: Date): string {
   if (withoutTime(previousStart) === startDate) return previousStart;
   return `${startDate} ${startDate === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
 }
 
-export function startOfTomorrow(now: Date): string {
+export function formatStartOfTomorrow(now: Date): string {
   return `${formatDate(addDays(now, 1))} 00:00:00`;
 }
 
@@ -115,12 +115,12 @@ export function needsNewStartDate(
 }
 
 /** Returns a message for the seller that the customer has to pay today, or '' if the policy doesn't start today. */
-export function payTodayReason(record: MotorRecord, today: Date): string {
+export function getPayTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
   const laterRecord = {
     ...record,
-    vehicleDetails: { ...vehicle, policyStartDate: startOfTomorrow(today) },
+    vehicleDetails: { ...vehicle, policyStartDate: formatStartOfTomorrow(today) },
   };
   const canStartLater =
     vehicle.typeOfCover !== 'StandAlone' || hasValidLiabilityPolicy(laterRecord, false);
@@ -133,7 +133,7 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
  */
 export function formatPlate(entry: string, rtoName = ''): string {
   const text = normalizePlate(entry);
-  const parts = createLongRtoCodePattern(rtoName)?.exec(text) ??
+  const parts = createUnusualPlatePattern(rtoName)?.exec(text) ??
     /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
     /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
   return parts.slice(1).filter(Boolean).join(' ');
@@ -147,7 +147,7 @@ function normalizePlate(text: string): string {
  * Returns a pattern for the number plates of an RTO with an unusual code such as "DL1S", or undefined for codes such as
  * "DL01".
  */
-function createLongRtoCodePattern(rtoName: string): RegExp | undefined {
+function createUnusualPlatePattern(rtoName: string): RegExp | undefined {
   const code = normalizePlate(extractRtoCode(rtoName));
   const isRtoStillTyped = !rtoName.includes('-');
   if (isRtoStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
@@ -155,7 +155,7 @@ function createLongRtoCodePattern(rtoName: string): RegExp | undefined {
   return new RegExp(`^(${codeWithOptionalZero})([A-Z]{0,3})(\\d{1,4})$`);
 }
 
-export function plateProblem(entry: string, rtoName: string, registrationDate: string): string {
+export function findPlateProblem(entry: string, rtoName: string, registrationDate: string): string {
   const [firstPart, series] = formatPlate(entry, rtoName).split(' ');
   if (!firstPart) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
   if (series === 'BH') {
@@ -193,13 +193,13 @@ export function isPlateOfRto(rtoName: string, plate: string): boolean {
 /** Returns the RTO to which a number plate belongs. For "DL1SAB1234", prefers the RTO "DL1S" to "DL01". */
 export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
-    rtos.find((rto) => createLongRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
+    rtos.find((rto) => createUnusualPlatePattern(rto)?.test(normalizePlate(plate))) ??
     rtos.find((rto) => isPlateOfRto(rto, plate))
   );
 }
 
 /** Returns the number plate with the official RTO code, for example "DL01 CAB 1234" for the entry "DL1CAB1234". */
-export function plateToSend(entry: string, rtoName: string): string {
+export function getPlateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
   return [isCodeOfRto(code, rtoName) ? extractRtoCode(rtoName) : code, ...otherParts].join(' ');
 }
@@ -224,7 +224,7 @@ export function formatDiscountPercent(discount: number): string {
  * Converts a discount in percent into the fields that the back end expects. `technicalDiscount`: the insurer's own
  * discount as a fraction.
  */
-export function discountToSend(
+export function getDiscountToSend(
   percent: number,
   technicalDiscount: number,
 ): Pick<Vehicle, 'loading' | 'addlDiscount'> {
@@ -245,7 +245,7 @@ export function discountToSend(
  * Returns an error for a discount above 100 %. Discounts are entered with a minus sign, which can be omitted if the
  * insurer itself gives a discount.
  */
-export function discountProblem(percent: number, technicalDiscount: number): string {
+export function findDiscountProblem(percent: number, technicalDiscount: number): string {
   const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
   return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
 }
@@ -255,7 +255,7 @@ export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
 
-export function insuredValueProblem(record: MotorRecord): string {
+export function findInsuredValueProblem(record: MotorRecord): string {
   const { MINIMUM_IDV: min, MAXIMUM_IDV: max } = record.price;
   const value = canChooseInsuredValue(record) && record.vehicleDetails.modifiedIdv;
   const isWithinBounds = !value || !min || !max || (value >= min && value <= max);
@@ -266,7 +266,7 @@ export function insuredValueProblem(record: MotorRecord): string {
  * Returns an error if the depreciation waiver was chosen in the first form and then switched off for a motorcycle under
  * 150 cc, which has to keep it.
  */
-export function depreciationWaiverProblem({
+export function findDepreciationWaiverProblem({
   showhdnDepreciation,
   vehicleDetails: vehicle,
 }: MotorRecord) {
@@ -282,7 +282,7 @@ export function depreciationWaiverProblem({
  * Returns the term of the policy. By default, liability cover for a new vehicle has five years, any other cover one.
  * Quotes from other sales channels may have other terms.
  */
-export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
+export function getPolicyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
   const isLongTerm = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
   return price.POLICY_TERM || (isLongTerm ? 5 : 1);
 }
@@ -296,7 +296,7 @@ export function getPolicyPeriod(record: MotorRecord): [string, string] {
   const start = withoutTime(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
   const lastDay = withoutTime(price.POLICY_EXPIRY_DATE);
   if (lastDay || !isValidDate(start)) return [start, lastDay];
-  const nextPolicyStart = addYears(parseDate(start), policyTermInYears(record));
+  const nextPolicyStart = addYears(parseDate(start), getPolicyTermInYears(record));
   return [start, formatDate(subDays(nextPolicyStart, 1))];
 }
 

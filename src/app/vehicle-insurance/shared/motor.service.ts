@@ -42,7 +42,7 @@ export class MotorService extends ProductService<
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
       tap(({ ok }) => {
-        if (ok) this.markCorrectionAsOwn(upload.quoteId);
+        if (ok) this.assignCorrectionToThisBrowser(upload.quoteId);
       }),
     );
   }
@@ -51,7 +51,7 @@ export class MotorService extends ProductService<
    * Makes this browser submit the quote's correction for review. Call this after an upload, because a correction from
    * another browser may have been waiting for documents.
    */
-  private markCorrectionAsOwn(quoteId: string): void {
+  private assignCorrectionToThisBrowser(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     if (!correctedQuotes?.[quoteId]) return;
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: 'here' });
@@ -59,7 +59,7 @@ export class MotorService extends ProductService<
 }
 
 /** "Scan 1.2.PDF" → "Scan 1_2.pdf", because the back end accepts only one dot and extensions in lower case. */
-export function fileNameToSend(name: string): string {
+export function getFileNameToSend(name: string): string {
   const parts = name.split('.');
   const extension = parts.pop()!.toLowerCase();
   return `${parts.join('_') || 'document'}.${extension}`;
@@ -120,7 +120,7 @@ function createMotorServiceCalls(edition: MotorEdition) {
       body: ({ fileData, fileName = '', fileType = '', quoteId }: UploadFileData) => [
         {
           fileData,
-          fileName: fileNameToSend(fileName),
+          fileName: getFileNameToSend(fileName),
           fileType: fileType === renameSignedFormType(SIGNED_FORM) ? SIGNED_FORM : fileType,
           quoteId,
         },

@@ -21,28 +21,31 @@ import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rule
  */
 export function createPreviousPolicyForm(asksForLiabilityPolicy: boolean) {
   const kind = textControl();
-  const isApart = new FormControl(false, { nonNullable: true });
-  const isSame = new FormControl(true, { nonNullable: true });
-  const insurer = createInsurerForm();
+  const separateLiabilityControl = new FormControl(false, { nonNullable: true });
+  const sameInsurerControl = new FormControl(true, { nonNullable: true });
+  const liabilityInsurerForm = createInsurerForm();
   const liability = new FormGroup({
-    isSame,
-    insurer,
+    isSame: sameInsurerControl,
+    insurer: liabilityInsurerForm,
     number: textControl(required('Enter the policy number')),
     expiry: textControl(Validators.required, dateValidator),
   });
-  merge(kind.valueChanges, isApart.valueChanges, isSame.valueChanges)
+  merge(kind.valueChanges, separateLiabilityControl.valueChanges, sameInsurerControl.valueChanges)
     .pipe(startWith(null))
     .subscribe(() => {
       const wereSeparate = kind.value === SEPARATE_POLICIES;
-      setEnabled(isApart, !wereSeparate && asksForLiabilityPolicy);
-      setEnabled(liability, (wereSeparate || isApart.value) && asksForLiabilityPolicy);
-      if (liability.enabled) setEnabled(insurer, !isSame.value);
+      setEnabled(separateLiabilityControl, !wereSeparate && asksForLiabilityPolicy);
+      setEnabled(
+        liability,
+        (wereSeparate || separateLiabilityControl.value) && asksForLiabilityPolicy,
+      );
+      if (liability.enabled) setEnabled(liabilityInsurerForm, !sameInsurerControl.value);
     });
   return new FormGroup({
     insurer: createInsurerForm(),
     number: textControl(required('Enter the policy number')),
     kind,
-    isApart,
+    isApart: separateLiabilityControl,
     liability,
   });
 }

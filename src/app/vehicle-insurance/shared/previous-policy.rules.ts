@@ -92,14 +92,14 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
  * Returns the fields of the previous liability policy that differ between request and record. They are cleared if there
  * was no separate policy. If both policies had the same insurer, its name and address are copied.
  */
-export function previousLiabilityPolicyToSend(
+export function getPreviousLiabilityPolicyToSend(
   vehicle: Vehicle,
   hadPreviousPolicy: boolean,
 ): Partial<Vehicle> {
-  const { sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
+  const { sameasPreviousODPolicyDetails: sameInsurerAnswer, typeOfCover } = vehicle;
   if (!hadPreviousPolicy || !hadSeparateLiabilityPolicy(vehicle) || typeOfCover === 'StandAlone')
     return NO_SEPARATE_LIABILITY;
-  return isSame === 'Yes'
+  return sameInsurerAnswer === 'Yes'
     ? {
         previousTPInsurer: vehicle.previousInsurerName,
         previousInsurerAddressLine1: vehicle.previousinsurersCorrectAddress,

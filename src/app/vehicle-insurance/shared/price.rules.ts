@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { describePriceTerm } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
-import { canChooseInsuredValue, discountToSend, policyTermInYears } from './motor.rules';
+import { canChooseInsuredValue, getDiscountToSend, getPolicyTermInYears } from './motor.rules';
 
 /** Returns what the insurer pays after a theft or total loss, or 0 for liability cover. */
 export function getInsuredValue(record: MotorRecord): number {
@@ -12,10 +12,10 @@ export function getInsuredValue(record: MotorRecord): number {
 }
 
 /** "1 year, taxes included, value ₹74,000" */
-export function termAndValueText(record: MotorRecord): string {
+export function formatTermAndValue(record: MotorRecord): string {
   const value = getInsuredValue(record);
   return [
-    describePriceTerm(policyTermInYears(record)),
+    describePriceTerm(getPolicyTermInYears(record)),
     value && `value\u00a0${formatRupees(value)}`,
   ]
     .filter(Boolean)
@@ -51,7 +51,7 @@ export function applyPriceEntries(record: MotorRecord, entries: PriceEntries): v
   vehicle.tppdLimit = entries.limit;
   if (entries.discount !== record.finalDiscount) {
     const percent = Number(entries.discount);
-    const discount = discountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
+    const discount = getDiscountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
     const { loading, addlDiscount } = entries.discount ? discount : {};
     assignKnownFields(vehicle, { loading, addlDiscount });
     record.finalDiscount = entries.discount;

@@ -50,38 +50,38 @@ export interface ProposerEntries {
 
 export function toProposerEntries(record: MotorRecord): ProposerEntries {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const fieldText = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) =>
+  const getFieldText = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) =>
     proposer[field] ?? '';
   return {
     companyName: vehicle.companyNameForCar ?? '',
     person: {
-      firstName: fieldText('firstName'),
+      firstName: getFieldText('firstName'),
       lastName: withoutDotPlaceholder(proposer.lastName),
-      dateOfBirth: fieldText('dateOfBirth'),
+      dateOfBirth: getFieldText('dateOfBirth'),
     },
-    contact: { mobileNumber: fieldText('mobileNo'), emailId: fieldText('emailId') },
+    contact: { mobileNumber: getFieldText('mobileNo'), emailId: getFieldText('emailId') },
     home: {
       sameAddress: proposer.sameAdressReg === 'Yes' || !proposer.permanentAddress1,
-      address1: fieldText('permanentAddress1'),
-      address2: fieldText('permanentAddress2'),
-      pinCode: fieldText('permanentPincode'),
-      city: fieldText('permanentCity'),
-      state: fieldText('permanentState'),
+      address1: getFieldText('permanentAddress1'),
+      address2: getFieldText('permanentAddress2'),
+      pinCode: getFieldText('permanentPincode'),
+      city: getFieldText('permanentCity'),
+      state: getFieldText('permanentState'),
     },
-    GSTIN: fieldText('GSTIN'),
-    panNumber: fieldText('panNumber'),
+    GSTIN: getFieldText('GSTIN'),
+    panNumber: getFieldText('panNumber'),
     proposalDate: vehicle.proposalDate || formatDate(new Date()),
     nominee: {
-      relationshipWithNominee: fieldText('relationshipWithNominee'),
-      nomineeName: fieldText('nomineeName'),
-      nomineeDob: fieldText('nomineeDob'),
-      guardianDob: fieldText('guardianDob'),
+      relationshipWithNominee: getFieldText('relationshipWithNominee'),
+      nomineeName: getFieldText('nomineeName'),
+      nomineeDob: getFieldText('nomineeDob'),
+      guardianDob: getFieldText('guardianDob'),
     },
   };
 }
 
 /** Returns the vehicle's owner, a person or a company, in a list, because other products have several people. */
-export function getVehicleOwners(record: MotorRecord): PolicyPerson[] {
+export function createVehicleOwnerList(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)
     ? { dateOfBirth, firstName, lastName }

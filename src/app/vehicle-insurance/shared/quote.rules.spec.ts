@@ -1,13 +1,13 @@
-import { getOwnerCoverDeclineReason, setOwnerCover } from './covers';
+import { getOwnerCoverDeclineReason, setOwnerAccidentCoverAndReason } from './covers';
 import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
-import { isCoverTypeFixed, policyTermInYears } from './motor.rules';
+import { getPolicyTermInYears, isCoverTypeFixed } from './motor.rules';
 import {
   applyQuoteEntries,
+  completeModelFacts,
   OWNER_TYPES,
   QuoteEntries,
   toQuoteEntries,
-  withSavedModelFacts,
 } from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
@@ -75,7 +75,7 @@ it.each<[Partial<QuoteEntries>, number]>([
     { ...toQuoteEntries(record), ...changes },
     { place: PLACE, model: MODEL },
   );
-  expect(policyTermInYears(record)).toBe(years);
+  expect(getPolicyTermInYears(record)).toBe(years);
 });
 
 it('keeps the chosen value of a registered vehicle while a new one is selected', () => {
@@ -121,7 +121,7 @@ it.each<[string, ModelFacts | undefined, ModelFacts]>([
     fuelType: 'Petrol',
     luxuryVehicle: true,
   };
-  expect(withSavedModelFacts(vehicle, found)).toMatchObject(facts);
+  expect(completeModelFacts(vehicle, found)).toMatchObject(facts);
 });
 
 it('fixes the type of cover after the price screen, even if the first form is submitted again', () => {
@@ -233,11 +233,11 @@ it("switches the owner's cover off while damage-only cover is selected", () => {
     applyQuoteEntries(record, { ...toQuoteEntries(record), ...changes }, found);
     return record.vehicleDetails.cpaCoverisRequired;
   };
-  setOwnerCover(record, true);
+  setOwnerAccidentCoverAndReason(record, true);
   expect(enter({ cover: 'StandAlone' })).toBe('No');
   expect(enter({ cover: 'Comprehensive' })).toBe('Yes');
   enter({ cover: 'StandAlone' });
-  setOwnerCover(record, true); // the cover can also be chosen with damage-only cover
+  setOwnerAccidentCoverAndReason(record, true); // the cover can also be chosen with damage-only cover
   expect(enter({ birthDate: '14/03/1979' })).toBe('Yes');
   expect(enter({ owner: OWNER_TYPES[1] })).toBe('No');
 });

@@ -1,7 +1,7 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
-import { hasOwnerCover, isOwnedByPerson, setOwnerCover } from './covers';
+import { hasOwnerAccidentCover, isOwnedByPerson, setOwnerAccidentCoverAndReason } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { MotorEdition } from './motor-edition';
 import { Model, ModelFacts, Place } from './motor-look-ups';
@@ -13,7 +13,12 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { areRtosInSameState, plateToSend, policyStartToSend, withoutTime } from './motor.rules';
+import {
+  areRtosInSameState,
+  getPlateToSend,
+  getPolicyStartToSend,
+  withoutTime,
+} from './motor.rules';
 
 /** The entries of the first form, about the vehicle, its owner and the type of cover. */
 export interface QuoteEntries {
@@ -57,13 +62,13 @@ const COVER_TYPE_NAMES: Readonly<Record<CoverType, string>> = {
   LiabilityOnly: 'Liability only',
 };
 
-export function coverTypeText(coverType: string): string {
+export function getCoverTypeName(coverType: string): string {
   return COVER_TYPE_NAMES[coverType as CoverType] ?? '';
 }
 
 /** Returns the types of cover that the form offers. A saved quote can keep a type that isn't offered any more. */
 export function createCoverTypeOptions(
-  age: string,
+  vehicleAge: string,
   { newVehicleCoverType }: MotorEdition,
 ): readonly ChoiceListOption[] {
   const toOption = (value: CoverType, note: string) => ({
@@ -71,7 +76,7 @@ export function createCoverTypeOptions(
     label: COVER_TYPE_NAMES[value],
     note,
   });
-  return age === 'New'
+  return vehicleAge === 'New'
     ? [toOption(newVehicleCoverType, 'The first year'), toOption('LiabilityOnly', '5 years')]
     : [
         toOption('Comprehensive', '1 year'),
@@ -98,20 +103,23 @@ export function createModelFromVehicle(vehicle: Vehicle): Model {
 }
 
 /** Returns the loaded details of a model. Missing details are taken from the saved vehicle. */
-export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
+export function completeModelFacts(vehicle: Vehicle, loadedFacts: ModelFacts = {}): ModelFacts {
   const { fuelType, seatingCapacity, vehicleClass } = vehicle;
-  const { luxuryVehicle = vehicle.luxuryVehicle } = foundFacts;
-  const modelFacts = foundFacts.fuelType ? foundFacts : { fuelType, seatingCapacity, vehicleClass };
+  const { luxuryVehicle = vehicle.luxuryVehicle } = loadedFacts;
+  const modelFacts = loadedFacts.fuelType
+    ? loadedFacts
+    : { fuelType, seatingCapacity, vehicleClass };
   return { ...modelFacts, luxuryVehicle };
 }
 
 export function toQuoteEntries(record: MotorRecord): QuoteEntries {
-  const { cpaWaiwerReason: reason, isNewUser, proposerDetails, quoteId } = record;
+  const { cpaWaiwerReason: ownerCoverDeclineReason, isNewUser, proposerDetails, quoteId } = record;
   const { vehicleDetails: vehicle } = record;
   const hasVehicle = !!vehicle.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
   const wasAskedForLicence =
-    isOwnedByPerson(record) && (hasOwnerCover(record) || !!record.ownerCoverWaits || !!reason);
+    isOwnedByPerson(record) &&
+    (hasOwnerAccidentCover(record) || !!record.ownerCoverWaits || !!ownerCoverDeclineReason);
   const toAnswer = (isYes: boolean) => (hasVehicle ? (isYes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
@@ -133,7 +141,7 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
     // The form asks about the driving licence and the depreciation waiver only for some types of cover.
-    licence: wasAskedForLicence ? toAnswer(reason !== 'drivLicense') : '',
+    licence: wasAskedForLicence ? toAnswer(ownerCoverDeclineReason !== 'drivLicense') : '',
     waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
   };
 }
@@ -186,8 +194,8 @@ export function applyQuoteEntries(
   const vehicleBefore = { ...record.vehicleDetails };
   const entriesBefore = toQuoteEntries(record);
   const isOtherModel = vehicleBefore.vehicleModelCode !== model?.modelCode;
-  const registrationNumber = plateToSend(entries.number, entries.rto);
-  const isOtherNumber = registrationNumber !== plateToSend(entriesBefore.number, entries.rto);
+  const registrationNumber = getPlateToSend(entries.number, entries.rto);
+  const isOtherNumber = registrationNumber !== getPlateToSend(entriesBefore.number, entries.rto);
   const isOtherVehicle =
     (isOtherModel && isOtherNumber) || (!!record.isCarriedOver && entries.carriesOver !== 'Yes');
   if (isOtherVehicle) {
@@ -218,7 +226,7 @@ export function applyQuoteEntries(
   }
   assignKnownFields(vehicle, {
     typeOfCover: entries.cover as CoverType,
-    policyStartDate: policyStartToSend(entries.start, '', new Date()),
+    policyStartDate: getPolicyStartToSend(entries.start, '', new Date()),
     vehicleRegDate: isNew ? entries.start : entries.regDate,
     registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
@@ -255,9 +263,9 @@ export function applyQuoteEntries(
     record.ownerCoverWaits = undefined;
     if (!isLicenceUnchanged) {
       record.cpaWaiwerReason = '';
-      setOwnerCover(record, licenceAnswer === 'Yes');
+      setOwnerAccidentCoverAndReason(record, licenceAnswer === 'Yes');
     }
-  } else if (hasOwnerCover(record) && (isCompany || entriesBefore.cover !== 'StandAlone')) {
+  } else if (hasOwnerAccidentCover(record) && (isCompany || entriesBefore.cover !== 'StandAlone')) {
     record.ownerCoverWaits = isCompany ? undefined : true;
     vehicle.cpaCoverisRequired = 'No';
   }

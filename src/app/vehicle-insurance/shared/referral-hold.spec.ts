@@ -1,6 +1,6 @@
 import { TRY_AGAIN_LINK } from '../../common/summary/summary-settings';
 import { newMotorRecord } from './motor.model';
-import { findReferralHold } from './referral-hold';
+import { findMotorSaleHold } from './referral-hold';
 
 const CARS = { reviewsCorrections: true } as const;
 const TWO_WHEELERS = {};
@@ -20,7 +20,7 @@ it.each([
     const record = newMotorRecord();
     record.quoteStatus = quoteStatus;
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer });
-    expect(findReferralHold(record, [], CARS)?.shortReason).toBe(brief);
+    expect(findMotorSaleHold(record, [], CARS)?.shortReason).toBe(brief);
   },
 );
 
@@ -29,7 +29,7 @@ it.each(['A', 'R'])(
   (quoteStatus) => {
     const record = { ...newMotorRecord(), quoteStatus };
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
-    expect(findReferralHold(record, [], CARS)).toMatchObject({
+    expect(findMotorSaleHold(record, [], CARS)).toMatchObject({
       shortReason: 'Not confirmed yet',
       changeLink: TRY_AGAIN_LINK,
     });
@@ -46,7 +46,7 @@ it.each([
     const record = newMotorRecord();
     record.vehicleDetails.policyStartDate = '01/02/2020 00:00:00';
     Object.assign(record.referral, { isNeeded: true, answer });
-    const hold = findReferralHold(record, [], edition);
+    const hold = findMotorSaleHold(record, [], edition);
     expect(hold?.shortReason).toBe('Start date has passed');
     expect(hold?.reason.includes('approve the new start date')).toBe(isMentioned);
   },
@@ -56,7 +56,7 @@ it('requires no documents for an approved quote', () => {
   const record = newMotorRecord();
   record.quoteStatus = 'Q';
   Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });
-  expect(findReferralHold(record, [], CARS)?.shortReason).toBe('Documents missing');
+  expect(findMotorSaleHold(record, [], CARS)?.shortReason).toBe('Documents missing');
   record.referral.answer = 'Approved';
-  expect(findReferralHold(record, [], CARS)).toBeUndefined();
+  expect(findMotorSaleHold(record, [], CARS)).toBeUndefined();
 });

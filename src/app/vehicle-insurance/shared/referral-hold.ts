@@ -26,11 +26,11 @@ export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
       label: type,
       hint: 'Still missing. The insurer needs this document',
     })),
-  missingDocumentsMessage: () => '', // the hold names the missing documents
+  getMissingDocumentsMessage: () => '', // the hold names the missing documents
 };
 
 /** Returns why the customer can't accept the proposal yet, or undefined if nothing prevents it. */
-export function findReferralHold(
+export function findMotorSaleHold(
   record: MotorRecord,
   uploadedDocumentTypes: readonly string[],
   { reviewsCorrections }: Pick<MotorEdition, 'reviewsCorrections'>,

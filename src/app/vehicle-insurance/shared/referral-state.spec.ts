@@ -1,6 +1,6 @@
 import { MotorRecord, newMotorRecord, Referral } from './motor.model';
 import {
-  findNextReferralStep,
+  determineReferralAndNextStep,
   isReferralApproved,
   ReferralFacts,
   ReferralStep,
@@ -42,11 +42,11 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, ReferralStep]>([
 ])('finds the next step for a quote %s', (_, savedQuote, known, expectedStep) => {
   const requirements = { isNeeded: true, documents: WANTED };
   const all = { savedQuote, isCorrected: false, requirements, typesOnFile: WANTED, ...known };
-  expect(findNextReferralStep(all).nextStep).toBe(expectedStep);
+  expect(determineReferralAndNextStep(all).nextStep).toBe(expectedStep);
 });
 
 const TWO_WANTED = ['Pan Card', 'Form 60'];
-const KNOWN = { typesOnFile: ['Pan Card'], areDocumentsKnown: true };
+const KNOWN = { typesOnFile: ['Pan Card'], canMissingDocumentsShowCorrection: true };
 
 it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
   ['is approved, with some of the documents', car(APPROVED, 'Q'), KNOWN, true],
@@ -67,7 +67,7 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
   ['has no answer yet', car(SENT), KNOWN, false],
 ])('detects a correction by the documents of a quote that %s', (_, savedQuote, known, expected) => {
   const requirements = { isNeeded: true, documents: TWO_WANTED };
-  const state = findNextReferralStep({
+  const state = determineReferralAndNextStep({
     savedQuote,
     isCorrected: false,
     requirements,
@@ -86,13 +86,13 @@ it("uses the insurer's requirements from this browser's record if the reply has 
     requirements: {},
     typesOnFile: [],
   };
-  expect(findNextReferralStep(all).nextStep).toBe('documents');
+  expect(determineReferralAndNextStep(all).nextStep).toBe('documents');
 });
 
 it("keeps the insurer's answer for a paid quote, even after a correction", () => {
   const savedQuote: MotorRecord = { ...car(APPROVED), isPaymentDone: 'Yes' };
   const requirements = { isNeeded: true, documents: [] };
-  const { referral } = findNextReferralStep({
+  const { referral } = determineReferralAndNextStep({
     savedQuote,
     requirements,
     typesOnFile: [],

@@ -5,7 +5,7 @@ import { findFirstIncompleteScreen } from './motor.rules';
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
 /** Returns the insurer's answer, or '' if the answer is an approval. */
-export function getNonApprovalAnswer({ answer }: Referral): string {
+export function getAnswerUnlessApproved({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
@@ -16,7 +16,7 @@ export function getNonApprovalAnswer({ answer }: Referral): string {
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
-  return quoteStatus === 'Q' || !getNonApprovalAnswer(referral);
+  return quoteStatus === 'Q' || !getAnswerUnlessApproved(referral);
 }
 
 /** Whether the insurer has rejected the quote. The answer takes precedence over the status, which may be outdated. */
@@ -57,7 +57,7 @@ export interface ReferralFacts {
    * Whether a missing document can show that the quote was corrected. This is possible if the insurer reviews
    * corrections and the list of uploaded documents has loaded.
    */
-  areDocumentsKnown?: boolean;
+  canMissingDocumentsShowCorrection?: boolean;
 }
 
 /**
@@ -81,13 +81,13 @@ function isReferralAnswerOutdated(
   return isNeeded && areSomeOnFile && (!!answer || isReferralRejected(quote));
 }
 
-export function findNextReferralStep({
+export function determineReferralAndNextStep({
   savedQuote,
   localRecord,
   isCorrected: isCorrectedHere,
   requirements,
   typesOnFile: uploadedDocumentTypes,
-  areDocumentsKnown,
+  canMissingDocumentsShowCorrection,
 }: ReferralFacts): {
   isCorrected: boolean;
   nextStep: ReferralStep;
@@ -106,17 +106,18 @@ export function findNextReferralStep({
   const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
   const isCorrected =
     isCorrectedHere ||
-    (!!areDocumentsKnown && isReferralAnswerOutdated(answeredQuote, uploadedDocumentTypes));
+    (!!canMissingDocumentsShowCorrection &&
+      isReferralAnswerOutdated(answeredQuote, uploadedDocumentTypes));
   const isOutdated = isCorrected && !isPaid(savedQuote);
   const referral = isOutdated ? { ...referralSoFar, answer: '' } : referralSoFar;
   const needsStep = needsReferralStep(savedQuote, referral, isCorrected);
   const isUnsent = needsStep && (!referral.policyId || isCorrected);
-  const step = findMissingDocumentTypes(referral.documents, uploadedDocumentTypes).length
+  const stepIfNeeded = findMissingDocumentTypes(referral.documents, uploadedDocumentTypes).length
     ? 'documents'
     : isUnsent
       ? 'submit'
       : 'notify';
-  const nextStep = needsStep ? step : 'nothing';
+  const nextStep = needsStep ? stepIfNeeded : 'nothing';
   return { isCorrected, nextStep, referral: { ...referral, isUnsent } };
 }
 

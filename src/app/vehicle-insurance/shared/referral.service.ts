@@ -15,9 +15,13 @@ import {
 } from './motor-replies';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
-import { findNextReferralStep, getNonApprovalAnswer, isReferralApproved } from './referral-state';
+import {
+  determineReferralAndNextStep,
+  getAnswerUnlessApproved,
+  isReferralApproved,
+} from './referral-state';
 import { fillOmittedQuoteFields } from './saved-quote';
-import { motorSummarySections } from './summary-sections';
+import { createMotorSummarySections } from './summary-sections';
 import { getDetailsOutsideSummary } from './vehicle.rules';
 
 /**
@@ -53,7 +57,7 @@ export class ReferralService {
    * may be lost. `uploadedDocumentTypes`: types that the caller knows, because the back end's list may lack the latest
    * document.
    */
-  loadQuoteWithReferral(
+  loadQuoteAndAdvanceReferral(
     quoteId: string,
     localRecord: MotorRecord | undefined,
     uploadedDocumentTypes: readonly string[],
@@ -72,13 +76,13 @@ export class ReferralService {
           : savedParts; // a field that the reply omits isn't a correction
         const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
         const isCorrectedHere = this.isCorrectedInThisBrowser(localRecord, savedQuote);
-        const { isCorrected, nextStep, referral } = findNextReferralStep({
+        const { isCorrected, nextStep, referral } = determineReferralAndNextStep({
           savedQuote: savedParts,
           localRecord,
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
           typesOnFile: [...uploadedDocumentTypes, ...listedTypes],
-          areDocumentsKnown: !!this.motorEdition.reviewsCorrections && documents.ok,
+          canMissingDocumentsShowCorrection: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
         // Removes the stored version if another user has corrected the quote. Otherwise, the next call would assume
@@ -142,7 +146,7 @@ export class ReferralService {
     const { parts } = quote;
     const isFullyApproved =
       isReferralApproved({ quoteStatus: '', ...parts, referral }) &&
-      !getNonApprovalAnswer(referral);
+      !getAnswerUnlessApproved(referral);
     const isUnderReview =
       referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
@@ -170,11 +174,11 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
-    const isMarkedAsOwn = this.getCorrectionOrigin(quoteId) === 'here';
+    const isMarkedAsCorrectedHere = this.getCorrectionOrigin(quoteId) === 'here';
     const submittedQuote = this.getSubmittedQuotes()[quoteId];
-    if (!submittedQuote) return isMarkedAsOwn; // another sale has begun since, which has cleared the submitted version
+    if (!submittedQuote) return isMarkedAsCorrectedHere; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
-      isMarkedAsOwn ||
+      isMarkedAsCorrectedHere ||
       (!!localRecord && this.differsFromSubmittedQuote(localRecord, submittedQuote));
     return isChangedHere && this.differsFromSubmittedQuote(savedQuote, submittedQuote);
   }
@@ -212,7 +216,7 @@ export class ReferralService {
    */
   private computeQuoteFingerprint(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
-    const facts = motorSummarySections(record, this.motorEdition).flatMap(
+    const facts = createMotorSummarySections(record, this.motorEdition).flatMap(
       (section) => section.facts,
     );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);

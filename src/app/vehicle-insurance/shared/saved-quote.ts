@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { fillGapsFromSameQuote } from '../../common/saved-quote/saved-quote';
+import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotorQuote } from './motor-replies';
 import { withInsurerAgentId } from './motor-request';
@@ -47,7 +47,7 @@ export function fillOmittedQuoteFields(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {
-  return fillGapsFromSameQuote(withResidenceCity(record), savedParts);
+  return fillGapsIfSameQuote(withResidenceCity(record), savedParts);
 }
 
 /**

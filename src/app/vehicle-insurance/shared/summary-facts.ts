@@ -5,7 +5,7 @@ import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { getAllAccessories, getPolicyPeriod } from './motor.rules';
 import { getInsuredValue } from './price.rules';
-import { coverTypeText } from './quote.rules';
+import { getCoverTypeName } from './quote.rules';
 
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
@@ -17,12 +17,13 @@ function getChosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
   { liabilityUse }: ProductWithLiabilityUse,
 ): string {
-  const isFixed = typeOfCover === 'LiabilityOnly' && (liabilityUse || typeOfUsage === 'Official');
-  return isFixed ? '' : typeOfUsage;
+  const isUseFixed =
+    typeOfCover === 'LiabilityOnly' && (liabilityUse || typeOfUsage === 'Official');
+  return isUseFixed ? '' : typeOfUsage;
 }
 
 /** Returns the vehicle's use for the summary, or `defaultUse` if the user hasn't chosen one. */
-export function vehicleUseFact(
+export function getVehicleUseFact(
   vehicle: Vehicle,
   product: ProductWithLiabilityUse,
   defaultUse = '',
@@ -30,27 +31,27 @@ export function vehicleUseFact(
   return ['Use', getChosenVehicleUse(vehicle, product) || defaultUse, 'detail'];
 }
 
-export function vehicleFacts(
+export function getVehicleFacts(
   { isNewUser, vehicleDetails: vehicle }: MotorRecord,
   product: ProductWithLiabilityUse,
 ): Fact[] {
   return [
     ['Model', joinTexts([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
     ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
-    vehicleUseFact(vehicle, product),
+    getVehicleUseFact(vehicle, product),
   ];
 }
 
-export function coverFacts(record: MotorRecord): Fact[] {
-  const value = getInsuredValue(record);
+export function getMotorCoverFacts(record: MotorRecord): Fact[] {
+  const insuredValue = getInsuredValue(record);
   return [
-    ['Cover', coverTypeText(record.vehicleDetails.typeOfCover)],
+    ['Cover', getCoverTypeName(record.vehicleDetails.typeOfCover)],
     createTermFact(...getPolicyPeriod(record)),
-    ['Value', value ? formatRupees(value) : ''],
+    ['Value', insuredValue ? formatRupees(insuredValue) : ''],
   ];
 }
 
-export function accessoriesText(vehicle: Vehicle): string {
+export function formatAccessories(vehicle: Vehicle): string {
   return getAllAccessories(vehicle)
     .filter((accessory) => accessory.NameOfElectronicAccessories)
     .map(

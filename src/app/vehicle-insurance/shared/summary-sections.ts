@@ -4,11 +4,15 @@ import { maskNumber } from '../../common/fields/masks';
 import { formatRupees } from '../../common/fields/money';
 import { createProposerFacts, formatAddress, joinTexts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { chosenCoversText, getOwnerCoverDeclineReason, withoutInapplicableCovers } from './covers';
+import {
+  formatChosenCovers,
+  getOwnerCoverDeclineReason,
+  withoutInapplicableCovers,
+} from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
 import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
-import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
+import { formatAccessories, getMotorCoverFacts, getVehicleFacts } from './summary-facts';
 
 /**
  * Marks a fact that isn't part of the consent, which therefore stays valid if, for example, a saved quote omits the
@@ -16,24 +20,26 @@ import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
  */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
-export function motorSummarySections(
+export function createMotorSummarySections(
   originalRecord: MotorRecord,
   { canChangeBodyType, product }: MotorEdition,
 ): SummarySection[] {
   const record = withoutInapplicableCovers(originalRecord);
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: propertyLimit, voluntaryDeductible: deductible } = vehicle;
-  const isInspected = vehicle.vehicleInspectionReport === 'true';
+  const hasInspectionReport = vehicle.vehicleInspectionReport === 'true';
   const bonus = getValidBonus(record);
-  const noOwnerCover = getOwnerCoverDeclineReason(record);
-  const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
-    vehicle;
+  const ownerCoverDeclineReason = getOwnerCoverDeclineReason(record);
+  const {
+    claimsMadeInPreviousPolicy: claimAnswer = '',
+    vechileOwnerShipChanged: newOwnerAnswer = '',
+  } = vehicle;
   return [
     {
       heading: 'Vehicle',
       screen: 'get-quote',
       facts: [
-        ...vehicleFacts(record, product),
+        ...getVehicleFacts(record, product),
         ['Registered', joinTexts([vehicle.carRegisteredCity, vehicle.vehicleRegDate])],
       ],
     },
@@ -43,9 +49,9 @@ export function motorSummarySections(
       facts: hadPreviousPolicy(record)
         ? [
             ['Until', withoutTime(vehicle.previousPolicyExpiryDate)],
-            ['New owner', newOwner],
+            ['New owner', newOwnerAnswer],
             ['No-claim bonus', bonus && `${bonus} %`],
-            ['Claims', claims && (claims === 'Yes' ? 'There was a claim' : 'None')],
+            ['Claims', claimAnswer && (claimAnswer === 'Yes' ? 'There was a claim' : 'None')],
           ]
         : [],
     },
@@ -53,15 +59,16 @@ export function motorSummarySections(
       heading: 'Cover',
       screen: 'premium-and-plans',
       facts: [
-        ...coverFacts(record),
+        ...getMotorCoverFacts(record),
         [OWN_SHARE, deductible ? formatRupees(deductible) : ''],
         ['Others’ property', propertyLimit ? `Up to ${formatRupees(Number(propertyLimit))}` : ''],
-        ['Extra covers', chosenCoversText(record)],
+        ['Extra covers', formatChosenCovers(record)],
         [
           'Accident cover',
-          noOwnerCover && `None for the owner: ${formatLabelInSentence(noOwnerCover)}`,
+          ownerCoverDeclineReason &&
+            `None for the owner: ${formatLabelInSentence(ownerCoverDeclineReason)}`,
         ],
-        ['Accessories', accessoriesText(vehicle)],
+        ['Accessories', formatAccessories(vehicle)],
       ],
     },
     {
@@ -82,8 +89,11 @@ export function motorSummarySections(
         ['Previous insurer', hadPreviousPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
         ['Liability insurer', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],
-        ['Inspection', isInspected ? joinTexts([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
-        ['Report', (isInspected && vehicle.VIRNumber) || '', NEEDS_NO_CONSENT],
+        [
+          'Inspection',
+          hasInspectionReport ? joinTexts([vehicle.serviceProvider, vehicle.vIRStatus]) : '',
+        ],
+        ['Report', (hasInspectionReport && vehicle.VIRNumber) || '', NEEDS_NO_CONSENT],
       ],
     },
     {

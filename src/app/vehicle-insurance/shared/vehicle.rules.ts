@@ -38,7 +38,7 @@ export function toVehicleEntries(record: MotorRecord): VehicleEntries {
   } = record;
   const { PUCnumber = '', PUCValidUpto = '', validPUCAvailable } = vehicle;
   const hasPollutionCertificate = !!PUCnumber || validPUCAvailable === 'yes';
-  const hasEntries = !!vehicle.engineNumber;
+  const hasEngineNumber = !!vehicle.engineNumber;
   return {
     address: {
       address1: proposerDetails.ResidenceAddressOne ?? '',
@@ -53,7 +53,7 @@ export function toVehicleEntries(record: MotorRecord): VehicleEntries {
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
     body: vehicle.typeOfBody ?? '',
     ownership: vehicle.vehicleOwnership ?? '',
-    hasCertificate: hasEntries ? (hasPollutionCertificate ? 'Yes' : 'No') : '',
+    hasCertificate: hasEngineNumber ? (hasPollutionCertificate ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
     previous: toPreviousPolicyEntries(vehicle),
     other: {
@@ -70,16 +70,22 @@ export function toVehicleEntries(record: MotorRecord): VehicleEntries {
 export function applyVehicleEntries(
   record: MotorRecord,
   entries: VehicleEntries,
-  otherFields: Partial<Vehicle>,
+  additionalVehicleFields: Partial<Vehicle>,
 ): void {
-  const { address, certificate, hasCertificate, other, previous } = entries;
+  const {
+    address,
+    certificate,
+    hasCertificate,
+    other: liabilityPolicyEntries,
+    previous: previousPolicyEntries,
+  } = entries;
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   assignKnownFields(proposer, {
     ResidenceAddressOne: address.address1,
     ResidenceAddressTwo: address.address2,
     ResidencePinCode: address.pinCode,
   });
-  const isCertified = hasCertificate === 'Yes';
+  const isPollutionCertified = hasCertificate === 'Yes';
   assignKnownFields(vehicle, {
     engineNumber: entries.engineNumber.toUpperCase(),
     chassisNumber: entries.chassisNumber.toUpperCase(),
@@ -87,23 +93,25 @@ export function applyVehicleEntries(
     vehicleMostlyDrivenOn: entries.drivenOn,
     typeOfBody: entries.body || undefined,
     vehicleOwnership: entries.ownership || undefined,
-    validPUCAvailable: isCertified ? 'yes' : 'no',
-    PUCnumber: isCertified ? certificate.PUCnumber : undefined,
-    PUCValidUpto: isCertified ? certificate.PUCValidUpto : undefined,
-    tPState: other.state,
-    ...otherFields,
+    validPUCAvailable: isPollutionCertified ? 'yes' : 'no',
+    PUCnumber: isPollutionCertified ? certificate.PUCnumber : undefined,
+    PUCValidUpto: isPollutionCertified ? certificate.PUCValidUpto : undefined,
+    tPState: liabilityPolicyEntries.state,
+    ...additionalVehicleFields,
   });
-  applyPreviousPolicy(vehicle, previous);
+  applyPreviousPolicy(vehicle, previousPolicyEntries);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
   assignKnownFields(record.existingTPPolicyDetails, {
-    ...(tpPolicyNumber !== other.tpPolicyNumber && { tpPolicyTerm: undefined }),
-    ...(tpAddress1 !== other.insurer.address && { tpAddress2: '', tpPincode: '' }),
-    tpInsurer: other.insurer.name,
-    tpAddress1: other.insurer.address,
-    tpPolicyNumber: other.tpPolicyNumber,
-    tpInceptionDate: other.tpInceptionDate && `${other.tpInceptionDate} 00:00:00`,
-    tpExpiryDate: other.tpExpiryDate,
-    tpCity: other.city,
+    ...(tpPolicyNumber !== liabilityPolicyEntries.tpPolicyNumber && { tpPolicyTerm: undefined }),
+    ...(tpAddress1 !== liabilityPolicyEntries.insurer.address && { tpAddress2: '', tpPincode: '' }),
+    tpInsurer: liabilityPolicyEntries.insurer.name,
+    tpAddress1: liabilityPolicyEntries.insurer.address,
+    tpPolicyNumber: liabilityPolicyEntries.tpPolicyNumber,
+    tpInceptionDate:
+      liabilityPolicyEntries.tpInceptionDate &&
+      `${liabilityPolicyEntries.tpInceptionDate} 00:00:00`,
+    tpExpiryDate: liabilityPolicyEntries.tpExpiryDate,
+    tpCity: liabilityPolicyEntries.city,
   } satisfies Partial<LiabilityPolicy>);
 }
 
@@ -151,7 +159,7 @@ export function getDetailsOutsideSummary(record: MotorRecord): readonly string[]
  * If the proposer lives at the vehicle's registration address, copies it to the permanent address once its PIN code is
  * known.
  */
-export function syncPermanentAddress({
+export function updatePermanentAddressIfSame({
   proposerDetails: proposer,
   vehicleDetails: vehicle,
 }: MotorRecord): void {

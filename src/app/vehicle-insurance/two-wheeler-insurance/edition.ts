@@ -1,5 +1,5 @@
 import { MotorEdition } from '../shared/motor-edition';
-import { depreciationWaiverProblem } from '../shared/motor.rules';
+import { findDepreciationWaiverProblem } from '../shared/motor.rules';
 import { TWO_WHEELER } from './two-wheeler-insurance.product';
 
 export const TWO_WHEELER_EDITION: MotorEdition = {
@@ -16,12 +16,12 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   registeredVehicleProduct: 'RollOverTwoWheeler',
   newVehicleCoverType: 'Bundled',
   backEndFieldNames: { vehicleDetails: {}, proposerDetails: {} },
-  extraVehicleFields: ({ vehicleDetails: { vehicleFittedWithSideCar = 'No' } }) => ({
+  getExtraVehicleFields: ({ vehicleDetails: { vehicleFittedWithSideCar = 'No' } }) => ({
     vehicleFittedWithSideCar,
     validPUCAvailable: undefined,
   }),
   vehiclePlaceholders: {},
   liabilityPolicyPlaceholders: {},
   resetsPreviousAddOnAnswer: true,
-  priceProblem: depreciationWaiverProblem,
+  getPriceErrorText: findDepreciationWaiverProblem,
 };

@@ -7,11 +7,11 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
@@ -50,23 +50,23 @@ export default class DevazuPremiumFormComponent {
 
   private readonly statusFromUrl = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
-  protected readonly record = openFirstFormRecord(inject(PRODUCT));
+  protected readonly record = openRecordForFirstForm(inject(PRODUCT));
   protected readonly formSettings: PremiumFormSettings<
     DevazuPolicyModel,
     HealthPremium | undefined
   > = {
     ...createFirstPriceStep(this.record.product, this.devazuBackEnd, {
-      applyPrice: withReferralReasonUpdate(applyPrice),
+      applyPrice: withReferralReasonReset(applyPrice),
     }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    readEntries: readFirstFormEntries,
+    readEntries: readPremiumFormEntries,
     members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
     prepare: (record) => {
-      const isNew = !this.record.wasRestored;
+      const isNew = !this.record.wasRestoredFromStorage;
       this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
       if (isNew) switchOnPartnerHospitalCash(record, this.sellerService.isPartnerUser());
       return applyInstalmentLimits(record);

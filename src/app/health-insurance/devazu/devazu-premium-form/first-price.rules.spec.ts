@@ -1,5 +1,5 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { readFirstFormEntries } from '../../shared/first-price';
+import { readPremiumFormEntries } from '../../shared/first-price';
 import { newDevazuPolicy } from '../devazu.model';
 import { applyPrice } from '../devazu.rules';
 import { setSalesChannel } from '../seller.rules';
@@ -49,7 +49,7 @@ describe('the entries of the first form', () => {
 
   it('are read back unchanged from the record', () => {
     const record = priced();
-    expect(readFirstFormEntries(record)).toEqual(entries);
+    expect(readPremiumFormEntries(record)).toEqual(entries);
     expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfAdults: 2 });
     expect(record.insuredDetailsData.map(({ gender }) => gender)).toEqual(['', '', 'Male']);
   });

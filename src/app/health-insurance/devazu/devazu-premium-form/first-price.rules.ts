@@ -1,6 +1,6 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { applyFamilyAndContact } from '../../shared/first-price';
-import { choosePlan } from '../../shared/price-choices';
+import { applyFamilyCityAndContact } from '../../shared/first-price';
+import { changePlanAndDependentFields } from '../../shared/price-choices';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { removeTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
@@ -12,8 +12,8 @@ export function applyFirstFormEntries(
 ): void {
   const { plan, sumInsured } = entries;
   const premiumData = record.calculatePremiumData;
-  applyFamilyAndContact(record, entries, createInsured);
-  if (plan !== premiumData.planType) choosePlan(record, plan);
+  applyFamilyCityAndContact(record, entries, createInsured);
+  if (plan !== premiumData.planType) changePlanAndDependentFields(record, plan);
   const isSumChanged = sumInsured !== String(premiumData.sumInsured);
   premiumData.sumInsured = sumInsured;
   if (!isSumChanged && canBuyTopUp(record, new Date())) return;

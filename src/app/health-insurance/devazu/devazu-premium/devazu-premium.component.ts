@@ -19,12 +19,12 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
   applyQuoteRecipient,
   getPriceBlockerMessage,
-  setDefaultsAndUpdatePrices,
+  setDefaultsAndLoadMissingPrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
@@ -33,9 +33,9 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
 import {
   applyInstalmentLimits,
-  applyPremiumEntries,
+  applyPriceScreenEntries,
+  getPriceScreenEntries,
   needsManagerCode,
-  readPremiumEntries,
 } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
@@ -117,15 +117,15 @@ export default class DevazuPremiumComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
-      applyEntries: applyPremiumEntries,
+      applyEntries: applyPriceScreenEntries,
       prepare: applyInstalmentLimits,
       send: (record) => this.devazuBackEnd.calculatePremium(record),
-      applyReply: withReferralReasonUpdate(applyPrice),
+      applyReply: withReferralReasonReset(applyPrice),
     },
     missingChoice: getPriceBlockerMessage,
     termChoice: TERM_CHOICE_WITH_DATES,
     form: this.priceScreenForm,
-    sharesOnlyCompleted: this.devazuEdition.sharesOnlyCompleted,
+    sharesOnlyCompleted: this.devazuEdition.requiresCompleteFormToShare,
     sharing: {
       applyRecipient: applyQuoteRecipient,
       document: {
@@ -135,7 +135,7 @@ export default class DevazuPremiumComponent {
       },
       link: {
         backEnd: this.devazuBackEnd,
-        proposalDetails: (record) => ({
+        getProposalDetails: (record) => ({
           premium: this.devazuEdition.getPremiumForLink(record),
           isOfflinePaymentDone: record.isOfflinePaymentDone,
         }),
@@ -151,8 +151,8 @@ export default class DevazuPremiumComponent {
     const { priceScreenForm, record } = this;
     if (!this.needsManagerCode) priceScreenForm.controls.manager.disable();
     priceScreenForm.setValue(
-      record.restoreAndTrackDraft(readPremiumEntries(record.value()), priceScreenForm),
+      record.restoreAndTrackDraft(getPriceScreenEntries(record.value()), priceScreenForm),
     );
-    setDefaultsAndUpdatePrices(this.pricing, this.devazuEdition.asksAutoRenewal);
+    setDefaultsAndLoadMissingPrices(this.pricing, this.devazuEdition.asksAutoRenewal);
   }
 }

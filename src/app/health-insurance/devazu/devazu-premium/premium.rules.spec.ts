@@ -1,5 +1,8 @@
 import { TERM_CHOICE } from '../../shared/price-choices';
-import { setDefaultsAndCheckPrices, switchOnPartnerHospitalCash } from '../../shared/price-screen';
+import {
+  setDefaultsAndDetectMissingPrices,
+  switchOnPartnerHospitalCash,
+} from '../../shared/price-screen';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
@@ -7,12 +10,12 @@ import { toDevazuRequest } from '../devazu.product';
 import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE } from './choices';
 import { getPremiumWithoutTopUp } from '../devazu.model';
 import {
-  applyPremiumEntries,
-  readPremiumEntries,
+  applyPriceScreenEntries,
+  getPriceScreenEntries,
   needsManagerCode,
   applyInstalmentLimits,
 } from './premium.rules';
-import { addTopUpAndClearDefaults, removeTopUp } from './top-up.rules';
+import { addTopUpAndClearDefaultAnswers, removeTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
 
@@ -73,7 +76,7 @@ describe("Devazu's choices", () => {
     'for a direct customer (%s) with %s payments a year: %s years, top-up %s',
     (isdirectCustomer, installmentTerm, years, topUp) => {
       const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
-      addTopUpAndClearDefaults(record, '1000000');
+      addTopUpAndClearDefaultAnswers(record, '1000000');
       applyInstalmentLimits(record);
       expect(record.calculatePremiumData.periodOfInsurance).toBe(years);
       expect(record.isVTUOpted).toBe(topUp);
@@ -88,7 +91,7 @@ describe("Devazu's choices", () => {
     'are restored with one payment a year (direct customer: %s)',
     (isdirectCustomer, years) => {
       const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
-      addTopUpAndClearDefaults(record, '1500000');
+      addTopUpAndClearDefaultAnswers(record, '1500000');
       const { choose } = createPaymentsChoiceRestoringTopUp();
       for (const option of ['4', '12']) {
         choose(record, option);
@@ -139,16 +142,16 @@ describe('a Devazu quote', () => {
   );
 
   it('needs new prices if the saved quote has only one', () => {
-    expect(setDefaultsAndCheckPrices(quoted())).toBe(false);
+    expect(setDefaultsAndDetectMissingPrices(quoted())).toBe(false);
     expect(
-      setDefaultsAndCheckPrices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] })),
+      setDefaultsAndDetectMissingPrices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] })),
     ).toBe(true);
   });
 
   it('renews automatically for Ruvivo, unless the answer was "No"', () => {
     const renewal = (changes: Changes, asksRenewal = true) => {
       const record = quoted({}, changes);
-      setDefaultsAndCheckPrices(record, asksRenewal);
+      setDefaultsAndDetectMissingPrices(record, asksRenewal);
       return record.autoRenewal;
     };
     expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');
@@ -179,23 +182,23 @@ describe("the customer's other policies", () => {
     };
     const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // entered in another channel
     record.existingInsurerData = [known];
-    applyPremiumEntries(record, entries);
+    applyPriceScreenEntries(record, entries);
     expect(record.existingInsurerData).toMatchObject([
       { ...known, portingReason: ['Better cover'] },
     ]);
-    expect(readPremiumEntries(record)).toEqual(entries);
+    expect(getPriceScreenEntries(record)).toEqual(entries);
 
     record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
-    applyPremiumEntries(record, entries);
+    applyPriceScreenEntries(record, entries);
     expect(record.ruvivoDetails).toMatchObject({
       ruvivoCustomerId: 'C204',
       lgName: 'Sunil Patwardhan',
     });
 
-    const none = readPremiumEntries(quoted()).others;
-    applyPremiumEntries(record, { ...entries, others: none });
+    const none = getPriceScreenEntries(quoted()).others;
+    applyPriceScreenEntries(record, { ...entries, others: none });
     expect(record.existingInsurerData).toEqual([]);
-    expect(readPremiumEntries(record).others).toEqual(none);
+    expect(getPriceScreenEntries(record).others).toEqual(none);
   });
 
   it.each([
@@ -207,9 +210,12 @@ describe("the customer's other policies", () => {
       const record = quoted();
       record.existingInsurerData = known;
       delete record.insuredDetailsData[0].isInsuredOptingForPortability;
-      const entries = readPremiumEntries(record);
+      const entries = getPriceScreenEntries(record);
       expect(entries.others.isMoving).toBe(firstAnswer);
-      applyPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
+      applyPriceScreenEntries(record, {
+        ...entries,
+        others: { ...entries.others, isMoving: 'No' },
+      });
       expect(record.existingInsurerData).toEqual(remainingPolicies);
       expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(
         remainingPolicies && 'No',
@@ -220,10 +226,13 @@ describe("the customer's other policies", () => {
   it('keep the discount of an employee whose number the saved quote omits, until the question is answered', () => {
     const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
     const discount = () => toDevazuRequest(record).calculatePremiumData.vtuIsKVEmployee;
-    const entries = readPremiumEntries(record);
-    applyPremiumEntries(record, entries);
+    const entries = getPriceScreenEntries(record);
+    applyPriceScreenEntries(record, entries);
     expect([entries.others.isEmployee, discount()]).toEqual(['', 'Yes']);
-    applyPremiumEntries(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
+    applyPriceScreenEntries(record, {
+      ...entries,
+      others: { ...entries.others, isEmployee: 'No' },
+    });
     expect(discount()).toBe('No');
   });
 
@@ -261,7 +270,7 @@ describe('the top-up', () => {
       { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
     ];
     removeTopUp(record);
-    addTopUpAndClearDefaults(record, '1500000');
+    addTopUpAndClearDefaultAnswers(record, '1500000');
     removeTopUp(record);
     expect(record.premiumQuoteDetails[0].finalPremium).toBe(100.1);
     expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });

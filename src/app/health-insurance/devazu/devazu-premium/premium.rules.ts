@@ -1,16 +1,16 @@
 import { YesNo } from '../../../common/common.model';
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
-import { isLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
+import { isTermLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
 import {
   applyOtherPolicies,
-  createManagerFields,
+  createRelationshipManagerFields,
   readOtherPoliciesEntries,
 } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { removeTopUp } from './top-up.rules';
 
-interface PremiumEntries {
+interface PriceScreenEntries {
   others: OtherPoliciesEntries;
   manager: ReturnType<ManagerCodeForm['getRawValue']>;
 }
@@ -20,7 +20,7 @@ interface PremiumEntries {
  * to one year. Returns no error messages, but `prepare` functions have to return a list.
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
-  if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
+  if (isTermLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInInstalments(record)) removeTopUp(record);
   return [];
 }
@@ -30,7 +30,7 @@ export function needsManagerCode({ isdirectCustomer, userType }: DevazuPolicyMod
   return isdirectCustomer === 'No' && userType !== 'ostrelUser';
 }
 
-export function readPremiumEntries(record: DevazuPolicyModel): PremiumEntries {
+export function getPriceScreenEntries(record: DevazuPolicyModel): PriceScreenEntries {
   const bankDetails = record.ruvivoDetails;
   return {
     others: readOtherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
@@ -38,9 +38,9 @@ export function readPremiumEntries(record: DevazuPolicyModel): PremiumEntries {
   };
 }
 
-export function applyPremiumEntries(
+export function applyPriceScreenEntries(
   record: DevazuPolicyModel,
-  { others: otherPolicies, manager }: PremiumEntries,
+  { others: otherPolicies, manager }: PriceScreenEntries,
 ): void {
   applyOtherPolicies(record, otherPolicies);
   const { calculatePremiumData: premiumData } = record;
@@ -49,7 +49,7 @@ export function applyPremiumEntries(
   if (needsManagerCode(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // keeps the bank's customer number
-      ...createManagerFields(manager, record.ruvivoDetails),
+      ...createRelationshipManagerFields(manager, record.ruvivoDetails),
     };
   }
 }

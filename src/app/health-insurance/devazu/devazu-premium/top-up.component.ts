@@ -8,7 +8,7 @@ import { getChosenTermPrice } from '../../shared/health-price';
 import { paysInInstalments } from '../../shared/price-choices';
 import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
-import { addTopUpAndClearDefaults, EXISTING_DISEASES, removeTopUp } from './top-up.rules';
+import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from './top-up.rules';
 
 /** Offers the top-up policy VarelTopUp, which can be sold together with a Devazu policy. */
 @Component({
@@ -75,7 +75,7 @@ export class TopUpComponent {
   });
 
   protected selectTopUp(sum: string): void {
-    this.pricing().changeAndReprice((record) => addTopUpAndClearDefaults(record, sum));
+    this.pricing().changeAndReprice((record) => addTopUpAndClearDefaultAnswers(record, sum));
   }
 
   protected deselectTopUp(): void {

@@ -12,18 +12,21 @@ export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = createCoverForField(
  * Adds the top-up to the quote. Its two health questions may have a default "No", which is cleared so that the user has
  * to answer them.
  */
-export function addTopUpAndClearDefaults(record: DevazuPolicyModel, sumInsured: string): void {
+export function addTopUpAndClearDefaultAnswers(
+  record: DevazuPolicyModel,
+  sumInsured: string,
+): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
       if (member.vtuMedicalQuestionOne !== 'Yes') member.vtuMedicalQuestionOne = '';
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  switchOnTopUp(record, sumInsured);
+  addTopUpKeepingAnswers(record, sumInsured);
 }
 
-export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): void {
-  if (record.isVTUOpted !== 'Yes') restoreTopUpIllnessRows(record);
+export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: string): void {
+  if (record.isVTUOpted !== 'Yes') restoreTicksAndRequireIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;
 }
@@ -32,7 +35,7 @@ export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): vo
  * Adds an empty illness for people who had said "Yes" to the top-up's questions, because their illnesses were removed
  * together with the top-up. Also restores the ticks (`…Tem`) of these answers.
  */
-function restoreTopUpIllnessRows({ insuredDetailsData }: DevazuPolicyModel): void {
+function restoreTicksAndRequireIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {
     const { vtuMedicalQuestionOne, vtuMedicalQuestionTwo, additionMedicalDetails } = member;
     if (![vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes')) continue;

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { environment } from '../../../../environments/environment';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { setDefaultsAndCheckPrices } from '../../shared/price-screen';
+import { setDefaultsAndDetectMissingPrices } from '../../shared/price-screen';
 import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
@@ -27,8 +27,8 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<DevazuPolicyModel> = {
     backEnd: this.devazuBackEnd,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.devazuBackEnd, this.devazuEdition, record, (recordCopy) => {
-        setDefaultsAndCheckPrices(recordCopy, this.devazuEdition.asksAutoRenewal);
+      requestPriceAndSaveRecord(this.devazuBackEnd, this.devazuEdition, record, (recordCopy) => {
+        setDefaultsAndDetectMissingPrices(recordCopy, this.devazuEdition.asksAutoRenewal);
         applyInstalmentLimits(recordCopy);
       }),
     summarySections: this.devazuEdition.summarySections,

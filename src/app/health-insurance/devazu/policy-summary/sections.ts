@@ -1,6 +1,6 @@
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { listChosenCovers } from '../../shared/covers';
+import { listChosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { getRenewalFact } from '../../shared/health-price';
 import {
@@ -10,7 +10,7 @@ import {
   getProposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
-import { DEVAZU_HEALTH, listDeclaredAnswers } from '../devazu-questions';
+import { DEVAZU_HEALTH, listDeclaredHealthQuestions } from '../devazu-questions';
 import { DevazuPolicyModel, getTopUpText } from '../devazu.model';
 
 export function createSummarySections(
@@ -22,7 +22,7 @@ export function createSummarySections(
       heading: 'Cover',
       screen: 'devazu-premium',
       facts: [
-        ...getCoverFacts(record, listChosenCovers(COVERS, record)),
+        ...getCoverFacts(record, listChosenCoverTexts(COVERS, record)),
         ['Second policy', getTopUpText(record)],
         ...getPaymentAndPolicyFacts(record),
         getRenewalFact(record),
@@ -40,7 +40,7 @@ export function createSummarySections(
       record,
       healthQuestions,
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
-      { answers: listDeclaredAnswers(record, healthQuestions) },
+      { answers: listDeclaredHealthQuestions(record, healthQuestions) },
     ),
     { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];

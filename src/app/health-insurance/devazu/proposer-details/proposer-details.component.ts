@@ -37,16 +37,18 @@ export default class ProposerDetailsComponent {
     send: (record) => this.devazuBackEnd.saveProposer(record),
     applyReply: applySavedProposal,
     next: () =>
-      this.kycService.checkProposerKyc(this.record, { confirm: () => this.confirmMissingPan() }),
+      this.kycService.checkProposerKyc(this.record, {
+        confirm: () => this.askToContinueWithoutPan(),
+      }),
   };
 
   /**
    * Asks customers without a PAN whether they want to continue. If not, they can look for their PAN card and come back
    * later, because the proposal is already saved.
    */
-  private async confirmMissingPan(): Promise<boolean> {
+  private async askToContinueWithoutPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;
-    if (!this.devazuEdition.confirmsMissingPan || panNumber) return true;
+    if (!this.devazuEdition.asksToContinueWithoutPan || panNumber) return true;
     await new Promise<void>(runAfterBusyOverlay);
     return askToConfirm(this.injector, {
       title: 'Continue without a PAN?',

@@ -15,7 +15,7 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
 import { ContactComponent, createContactForm } from '../../../common/people/contact.component';
-import { createNameFields } from '../../../common/people/identity.form';
+import { createNameControls } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
@@ -25,7 +25,7 @@ import { SAME_NAME_RELATIONS } from '../../../common/proposal/insured-person.for
 import { canHaveWellnessCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { FAMILY, getAgeLimits } from '../family';
@@ -73,7 +73,7 @@ import { applyPrice } from '../price.rules';
           [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [stayingMemberIds]="familyForm.controls.staying"
+          [stayingMembersControl]="familyForm.controls.staying"
         >
           <ng-template let-person>
             @let fields = person.form.controls;
@@ -88,7 +88,7 @@ import { applyPrice } from '../price.rules';
                 class="wide"
                 [name]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
-                [otherCoveredCount]="peopleWithWellnessCount() - (one.wellness ? 1 : 0)"
+                [otherPeopleWithWellnessCount]="peopleWithWellnessCount() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
               />
             }
@@ -135,7 +135,7 @@ export default class KinfoldPremiumFormComponent {
     value: String(sum),
     label: formatRupeesShort(sum),
   }));
-  protected readonly record = openFirstFormRecord(KINFOLD);
+  protected readonly record = openRecordForFirstForm(KINFOLD);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   private readonly initialPeople = this.record.value().insuredDetails;
 
@@ -143,7 +143,7 @@ export default class KinfoldPremiumFormComponent {
     getAgeLimits,
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
-      ...createNameFields(),
+      ...createNameControls(),
       gender: inferGenderFromRelation(relation)
         ? textControl()
         : textControl(required('Choose the gender')),
@@ -193,7 +193,7 @@ export default class KinfoldPremiumFormComponent {
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
     familyForm.setValue({ ...record.restoreAndTrackDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
-    membersForm.valueChanges.subscribe(() => this.updateDependentMemberFields());
+    membersForm.valueChanges.subscribe(() => this.updateNamesGenderAndWellness());
     if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
   }
 
@@ -209,28 +209,31 @@ export default class KinfoldPremiumFormComponent {
    * Fills in the proposer's last name for new relatives, and the gender of the spouse. Switches off the wellness
    * benefit for children.
    */
-  private updateDependentMemberFields(): void {
+  private updateNamesGenderAndWellness(): void {
     const people = this.readMemberEntries();
     const previousProposerLastName = this.proposerLastName;
     const self = people.find(({ relation }) => relation === 'Self');
     this.proposerLastName = self?.lastName.trim() ?? '';
     people.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
-      const fields = this.membersForm.controls[index].controls as unknown as Record<
+      const memberControls = this.membersForm.controls[index].controls as unknown as Record<
         string,
         FormControl
       >;
       // Members of the saved quote keep their last name, even if it is empty.
       const canGuessLastName =
-        fields['lastName'].pristine &&
+        memberControls['lastName'].pristine &&
         previousIndex < 0 &&
         (!lastName || lastName === previousProposerLastName);
       if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
-        setControlIfChanged(fields['lastName'], this.proposerLastName);
-      if (relation === 'Spouse' && !fields['gender'].value) {
-        setControlIfChanged(fields['gender'], inferGenderFromRelation(relation, self?.gender));
+        setControlIfChanged(memberControls['lastName'], this.proposerLastName);
+      if (relation === 'Spouse' && !memberControls['gender'].value) {
+        setControlIfChanged(
+          memberControls['gender'],
+          inferGenderFromRelation(relation, self?.gender),
+        );
       }
       if (dateOfBirth && !createWellnessFields(dateOfBirth, true).visiblehealthCover) {
-        setControlIfChanged(fields['wellness'], false);
+        setControlIfChanged(memberControls['wellness'], false);
       }
     });
   }

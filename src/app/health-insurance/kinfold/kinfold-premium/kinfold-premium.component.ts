@@ -91,7 +91,7 @@ export default class KinfoldPremiumComponent {
         delete record.recipient; // it is sent with one request only
       },
     },
-    lookUpPrice: (record) => this.kinfoldService.lookUpPrices(record),
+    lookUpPrice: (record) => this.kinfoldService.getPricesOfAvailableTerms(record),
     saleProblem: (record) => {
       if (!isChosenTermUnavailable(record)) return '';
       return isPlanLocked(this.record)
@@ -107,7 +107,7 @@ export default class KinfoldPremiumComponent {
         backEnd: this.kinfoldService,
         lookUpPrice: (record) =>
           this.kinfoldService.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposalDetails: ({ isOfflinePaymentDone, quoteStatus }) => ({
+        getProposalDetails: ({ isOfflinePaymentDone, quoteStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: quoteStatus,
         }),

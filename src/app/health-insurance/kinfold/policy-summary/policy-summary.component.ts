@@ -6,7 +6,10 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { ADD_DOCUMENTS_LINK, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { hasAgreed, isPaidWithoutDeclarations } from '../../../common/summary/summary.rules';
+import {
+  hasCustomerAgreed,
+  isPaidWithoutDeclarations,
+} from '../../../common/summary/summary.rules';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { normalizeCoverSwitches } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
@@ -33,9 +36,9 @@ export default class PolicySummaryComponent {
     documentRules: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
     // Customers can agree only after their documents are uploaded. Those who have already agreed can still pay.
     findSaleHold: (record, documentTypesOnFile) => {
-      const reason = hasAgreed(record)
+      const reason = hasCustomerAgreed(record)
         ? ''
-        : DOCUMENTS.missingDocumentsMessage(record, documentTypesOnFile, true);
+        : DOCUMENTS.getMissingDocumentsMessage(record, documentTypesOnFile, true);
       return reason
         ? { reason, shortReason: 'Document missing', changeLink: ADD_DOCUMENTS_LINK }
         : undefined;

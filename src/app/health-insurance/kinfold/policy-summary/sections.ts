@@ -2,9 +2,9 @@ import { formatRupeesShort } from '../../../common/fields/money';
 import { createProposerFacts, createTermFact, formatAddress } from '../../../common/summary/facts';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { listChosenCovers } from '../../shared/covers';
+import { listChosenCoverTexts } from '../../shared/covers';
 import {
-  formatPaymentsPerYear,
+  formatInstalments,
   formatPreviousPolicies,
   getInsuredPeopleFacts,
 } from '../../shared/summary-facts';
@@ -24,10 +24,10 @@ export function createSummarySections(record: KinfoldModel): SummarySection[] {
       screen: 'kinfold-premium',
       facts: [
         ['Sum insured', sumInsured && `${formatRupeesShort(sumInsured)} for the whole family`],
-        ['Extra covers', listChosenCovers(COVERS, record).join(', ')],
+        ['Extra covers', listChosenCoverTexts(COVERS, record).join(', ')],
         createTermFact(getChosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
-        ['Payments', formatPaymentsPerYear(installmentTerm, KINFOLD.premium(record))],
+        ['Payments', formatInstalments(installmentTerm, KINFOLD.premium(record))],
         ['Switching from', formatPreviousPolicies(existingInsurerData)],
       ],
     },

@@ -57,7 +57,7 @@ export default class ProposerDetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    send: (record) => this.saveProposal(record),
+    send: (record) => this.saveProposerAndChangedSelf(record),
     applyReply: copyYesFlags,
     next: () => this.kycService.checkProposerKyc(this.record),
   };
@@ -73,7 +73,7 @@ export default class ProposerDetailsComponent {
     : createSelfDetailsKey(this.record.value());
 
   /** Saves the proposer. If the form has changed the name or occupation of "Self", saves the insured people first. */
-  private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
+  private saveProposerAndChangedSelf(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
     // Don't save the insured people while health answers are missing. The request would contain a "No" for each missing
     // answer, which would pass for the person's own answer when the quote is opened again.
     const haveAllHealthAnswers = record.insuredDetails.every((insured) => insured.medicalQuestions);

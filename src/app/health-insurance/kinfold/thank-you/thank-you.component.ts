@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
+import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
@@ -21,10 +21,10 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documentRules: DOCUMENTS,
-    coveredText: (record) => coveredPeopleText(getInsuredPeople(record)),
-    startDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
+    getCoveredText: (record) => getCoveredPeopleText(getInsuredPeople(record)),
+    getStartDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
-      proposerAddress: ({ contactDetails }) => contactDetails.addressOne,
+      getProposerAddress: ({ contactDetails }) => contactDetails.addressOne,
       proposalFields: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
       uploadAfterProposal: {},
     },

@@ -20,7 +20,7 @@ import { MembersForm } from '../../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { FAMILY, getAgeLimits } from '../family';
@@ -64,7 +64,7 @@ export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingMemberIds]="familyForm.controls.staying"
+          [stayingMembersControl]="familyForm.controls.staying"
         />
         <ui-choice
           label="Gender of the proposer"
@@ -101,7 +101,7 @@ export default class GetquoteComponent {
   protected readonly familyRules = FAMILY;
   protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContactDetails = !inject(SellerService).getSellerFlags().isothervisible;
-  protected readonly record = openFirstFormRecord(NIRVASA);
+  protected readonly record = openRecordForFirstForm(NIRVASA);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({

@@ -7,7 +7,7 @@ import {
   PAPER_FORM_FLAGS,
 } from '../../../common/summary/documents.rules';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isProposalFormSigned } from '../../../common/summary/summary.rules';
@@ -32,7 +32,8 @@ export default class HealthSummaryComponent {
   protected readonly record = openSummaryRecord(NIRVASA);
   protected readonly summarySettings: SummarySettings<RootObject> = {
     backEnd: this.nirvasaService,
-    saveChangedRecord: (record) => priceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
+    saveChangedRecord: (record) =>
+      requestPriceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
     summarySections: createSummarySections,
     // The sale can't continue without a price, because the proposal would be sent with a premium of 0.
     findSaleHold: (record) =>
@@ -45,7 +46,7 @@ export default class HealthSummaryComponent {
           },
     documentRules: {
       ...FORM_ONLY_RULES,
-      signedFormFlags: () => PAPER_FORM_FLAGS,
+      getSignedFormFlags: () => PAPER_FORM_FLAGS,
       // The user can't replace a wrong form, but only add another one, because the back end lists documents without
       // their types.
       listDocumentRows: (record, onFile) => {

@@ -5,12 +5,12 @@ import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import {
-  formatPaymentsPerYear,
+  formatInstalments,
   formatPreviousPolicies,
   getInsuredPeopleFacts,
   getProposerSummaryFacts,
 } from '../../shared/summary-facts';
-import { getProposerWithNomineeRelation, RootObject } from '../nirvasa.model';
+import { getProposerWithNomineeDetails, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { haveAllHealthAnswers, NIRVASA_HEALTH } from '../questions';
 
@@ -23,7 +23,7 @@ export function createSummarySections(record: RootObject): SummarySection[] {
       facts: [
         ['Sum insured', product.sumInsured && formatRupeesShort(product.sumInsured)],
         ['Starts on', policyStartDate ?? ''],
-        ['Payments', formatPaymentsPerYear(product.installmentTerm, NIRVASA.premium(record))],
+        ['Payments', formatInstalments(product.installmentTerm, NIRVASA.premium(record))],
         ['Automatic renewal', autoRenewal ?? ''],
         ['Switching from', formatPreviousPolicies(existingInsurerData)],
       ],
@@ -44,8 +44,7 @@ export function createSummarySections(record: RootObject): SummarySection[] {
  * to have changed. As a masked fact of its own, it doesn't need the customer's consent again.
  */
 function getProposerAndNomineeFacts(record: RootObject): Fact[] {
-  const { nomineeRelationship: relation = '', ...proposer } =
-    getProposerWithNomineeRelation(record);
+  const { nomineeRelationship: relation = '', ...proposer } = getProposerWithNomineeDetails(record);
   const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];
   return getProposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>
     fact[0] === 'Nominee' ? [fact, ['Relationship', formatRelation(relation), 'masked']] : [fact],

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
-import { emitNoReplyWhileWaiting } from '../../../common/backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../../../common/backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { formatRupees } from '../../../common/fields/money';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
@@ -102,7 +102,7 @@ export default class PremiumDetailsComponent {
         backEnd: this.nirvasaService,
         lookUpPrice: (record) =>
           this.nirvasaService.saveChosenPrice({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposalDetails: ({ isOfflinePaymentDone }) => ({
+        getProposalDetails: ({ isOfflinePaymentDone }) => ({
           isOfflinePaymentDone,
           referralStatus: '',
         }),
@@ -128,7 +128,7 @@ export default class PremiumDetailsComponent {
     let hasReply = false;
     return priceRequest.pipe(
       tap(() => (hasReply = true)),
-      emitNoReplyWhileWaiting(),
+      emitNoReplyBeforeLateReply(),
       filter(() => hasReply || !!this.record.premium()), // another frequency was chosen in the meantime
       map((outcome) =>
         !outcome.ok && this.record.premium() ? acceptedOutcome({ prices: {} }) : outcome,

@@ -13,7 +13,7 @@ import { DeclarationsComponent } from '../../../common/summary/declarations.comp
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
-import { getProposerWithNomineeRelation, RootObject } from '../nirvasa.model';
+import { getProposerWithNomineeDetails, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { applyStartDateAndFlags, updateSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
@@ -35,7 +35,7 @@ const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObj
     <ui-proposer-form [record]="record" [formSettings]="formSettings">
       <ui-section heading="Declarations">
         <ui-declarations
-          [(ticks)]="declarationTicks"
+          [(declarationTicks)]="declarationTicks"
           [terms]="record.product.terms!"
           [isCustomer]="isCustomer"
         />
@@ -55,7 +55,7 @@ export default class ProposerDetailsComponent {
   protected readonly formSettings: ProposerFormSettings<RootObject, SavedProposer> = {
     readEntries: (record) =>
       HEALTH_PROPOSER_SETTINGS.readEntries(
-        toHealthRecord({ ...record, proposerDetails: getProposerWithNomineeRelation(record) }),
+        toHealthRecord({ ...record, proposerDetails: getProposerWithNomineeDetails(record) }),
       ),
     applyEntries: (record, entries) => {
       const healthRecord = toHealthRecord(record);
@@ -76,7 +76,7 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     prepare: (record) => {
       updateSpouseGender(record);
-      return this.declarationsComponent().findDeclarationErrors();
+      return this.declarationsComponent().reportMissingDeclarations();
     },
     send: (record) => this.nirvasaService.saveProposer(record),
     applyReply: applyStartDateAndFlags,

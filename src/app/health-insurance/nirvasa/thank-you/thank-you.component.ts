@@ -3,7 +3,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
+import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
@@ -26,10 +26,10 @@ export default class ThankYouComponent {
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
-    coveredText: ({ insuredDetails }) => coveredPeopleText(insuredDetails),
-    startDate: ({ policyStartDate }) => policyStartDate ?? '',
+    getCoveredText: ({ insuredDetails }) => getCoveredPeopleText(insuredDetails),
+    getStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
-      proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
+      getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       proposalFields: ({ source }) => ({ referralStatus: source }),
       sendsProposalDespiteUpload: true,
       uploadAfterProposal: CONSENT_GIVEN,

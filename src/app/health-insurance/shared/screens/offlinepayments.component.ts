@@ -35,9 +35,9 @@ export default class OfflinepaymentsComponent {
     needsProposalAfterPayment: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
     // The back end expects the first price of the record, even if the customer has chosen another term.
-    paidProposalFields: ({ referralStatus, premiumQuoteDetails: [oneYearPrice] }) => ({
+    paidProposalFields: ({ referralStatus, premiumQuoteDetails: [firstPrice] }) => ({
       referralStatus,
-      premium: oneYearPrice.finalPremium,
+      premium: firstPrice.finalPremium,
     }),
   };
 }

@@ -3,7 +3,7 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
+import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { BACK_END, getQuoteCampaignCode, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
@@ -27,10 +27,10 @@ export default class ThankYouComponent {
     backEnd: inject(BACK_END),
     campaignCode: getQuoteCampaignCode(this.saleSettings, this.record),
     documentRules: this.saleSettings.documentRules,
-    coveredText: ({ insuredDetailsData }) => coveredPeopleText(insuredDetailsData),
-    startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
+    getCoveredText: ({ insuredDetailsData }) => getCoveredPeopleText(insuredDetailsData),
+    getStartDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {
-      proposerAddress: ({ proposerDetailsData }) => proposerDetailsData.address1,
+      getProposerAddress: ({ proposerDetailsData }) => proposerDetailsData.address1,
       proposalFields: ({ referralStatus }) => ({ referralStatus }),
       uploadAfterProposal: {},
       uploadAfterOfflineConsent: {},

@@ -3,12 +3,12 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { applyQuoteRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
-import { applyTesselPrice, setTermAndInstalmentFields } from '../thp.rules';
+import { applyTesselPriceAndDates, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 /** Offers the covers that depend on the family's health, once the health questions are answered. */
@@ -31,7 +31,7 @@ export default class AdditionalCoversComponent {
       busyText: 'Getting the price',
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withReferralReasonUpdate(applyTesselPrice),
+      applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },
     termChoice: TERM_CHOICE,
     sharing: {

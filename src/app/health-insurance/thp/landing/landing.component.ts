@@ -16,7 +16,7 @@ import { BenefitsComponent } from './benefits.component';
   template: `
     <ui-page
       class="narrow"
-      [title]="isGroupEdition ? 'Tessel for groups' : 'Tessel'"
+      [title]="isGroupCampaign ? 'Tessel for groups' : 'Tessel'"
       [intro]="introText"
       [productName]="product.name"
     >
@@ -32,7 +32,7 @@ import { BenefitsComponent } from './benefits.component';
         </a>
       </div>
       <app-benefits />
-      @if (isGroupEdition) {
+      @if (isGroupCampaign) {
         <ui-policy-terms label="Brochure for groups" documentName="Group-Tessel Brochure.pdf" />
       }
     </ui-page>
@@ -41,5 +41,5 @@ import { BenefitsComponent } from './benefits.component';
 export default class LandingComponent {
   protected readonly introText = TESSEL.about;
   protected readonly product = THP;
-  protected readonly isGroupEdition = getChosenCampaignCode() === GROUP_CAMPAIGN_CODE;
+  protected readonly isGroupCampaign = getChosenCampaignCode() === GROUP_CAMPAIGN_CODE;
 }

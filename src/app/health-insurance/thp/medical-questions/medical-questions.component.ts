@@ -5,11 +5,11 @@ import {
 } from '../../../common/medical/medical-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
-import { confirmYesAnswers } from '../confirm-answers';
+import { askToConfirmYesAnswers } from '../confirm-answers';
 import { hasAnyNonAbcdIllness, needsHealthReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyTesselPrice } from '../thp.rules';
+import { applyTesselPriceAndDates } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
@@ -28,13 +28,13 @@ export default class MedicalQuestionsComponent {
       health: TESSEL_HEALTH,
       busyText: 'Getting the price',
       confirm: async (record) =>
-        !hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
+        !hasAnyNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
       // If somebody has a condition such as diabetes, the price depends on how severe the condition is. The next screen
       // asks for the severity and requests the price.
       send: (record) =>
         needsHealthReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {
-        if (premium) applyTesselPrice(record, premium);
+        if (premium) applyTesselPriceAndDates(record, premium);
       },
       next: (record) => {
         if (needsHealthReadings(record)) return `${THP.root}/subquestions`;

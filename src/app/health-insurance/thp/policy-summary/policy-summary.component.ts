@@ -3,7 +3,7 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { ThpPolicyModel } from '../thp.model';
@@ -31,7 +31,12 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thpService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.thpService, TESSEL_SALE_SETTINGS, record, setTermAndInstalmentFields),
+      requestPriceAndSaveRecord(
+        this.thpService,
+        TESSEL_SALE_SETTINGS,
+        record,
+        setTermAndInstalmentFields,
+      ),
     summarySections: TESSEL_SALE_SETTINGS.summarySections,
     documentRules: TESSEL_SALE_SETTINGS.documentRules,
     statusesWithoutDeclarations: ['B', 'O'],

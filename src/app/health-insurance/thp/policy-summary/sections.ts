@@ -1,8 +1,8 @@
 import { Fact } from '../../../common/look/facts.component';
-import { labelPeople } from '../../../common/people/relations';
+import { toLabelledPeople } from '../../../common/people/relations';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { listChosenCovers } from '../../shared/covers';
+import { listChosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { getRenewalFact } from '../../shared/health-price';
 import {
@@ -22,7 +22,7 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
       heading: 'Cover',
       screen: 'thp-premium',
       facts: [
-        ...getCoverFacts(record, listChosenCovers(COVERS, record)),
+        ...getCoverFacts(record, listChosenCoverTexts(COVERS, record)),
         ...getPaymentAndPolicyFacts(record),
         getRenewalFact(record),
       ],
@@ -57,7 +57,7 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
 function getReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;
   const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
-  return labelPeople(insuredPeople).map(({ name }, index) => [
+  return toLabelledPeople(insuredPeople).map(({ name }, index) => [
     `${name}, readings`,
     readingsOf(insuredPeople[index])
       .filter(({ answer }) => answer === 'Yes')

@@ -30,9 +30,9 @@ import { applySavedHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { createProposalRegistration, needsConsent } from '../../shared/proposal-registration';
 import { TESSEL_HEALTH } from '../questions';
-import { GROUP_CAMPAIGN_CODE, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
+import { GROUP_CAMPAIGN_CODE, isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { getRequiredTaxPaper, lacksRequiredPan, PAN_NEEDED_MESSAGE } from '../thp.rules';
+import { getRequiredTaxDocument, lacksRequiredPan, PAN_NEEDED_MESSAGE } from '../thp.rules';
 import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
@@ -49,13 +49,13 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
               [summarySettings]="{ backEnd: thpService }"
               [documentRows]="listDocumentRows()"
               [storedDocuments]="storedDocuments()"
-              (documentAccepted)="addUploadedDocumentType($event)"
+              (documentUploaded)="updateDocumentsAfterUpload($event)"
             />
           </ui-section>
         }
         <ui-section heading="Declarations">
           <ui-declarations
-            [(ticks)]="declarationTicks"
+            [(declarationTicks)]="declarationTicks"
             [terms]="record.product.terms!"
             [isCustomer]="isCustomer"
           />
@@ -88,7 +88,7 @@ export default class ProposerDetailsComponent {
    * Whether this page asks for the declarations. Employees of the insurer's group give them here, and then agree to the
    * proposal with a one-time code.
    */
-  protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
+  protected readonly asksForDeclarations = isBoughtByGroupEmployee(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
@@ -104,21 +104,21 @@ export default class ProposerDetailsComponent {
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    getRequiredPaper: getRequiredTaxPaper,
+    getRequiredPaper: getRequiredTaxDocument,
     getButtonLabel: (record) =>
       this.asksForDeclarations && needsConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      const missingDocumentMessage = REFERRAL_ZONE_DOCUMENT_RULES.missingDocumentsMessage(
+      const missingDocumentMessage = REFERRAL_ZONE_DOCUMENT_RULES.getMissingDocumentsMessage(
         record,
-        this.currentProposerDocumentTypes(),
+        this.listCurrentProposerDocumentTypes(),
         true,
       );
       return missingDocumentMessage
         ? [missingDocumentMessage]
-        : (this.declarationsComponent()?.findDeclarationErrors() ?? []);
+        : (this.declarationsComponent()?.reportMissingDeclarations() ?? []);
     },
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {
@@ -147,12 +147,12 @@ export default class ProposerDetailsComponent {
       });
   }
 
-  protected addUploadedDocumentType(fileType: string): void {
+  protected updateDocumentsAfterUpload(fileType: string): void {
     this.uploadedDocumentTypes.update((types) => [...types, fileType]);
     this.getDocumentDetails();
   }
 
-  private currentProposerDocumentTypes(): string[] {
+  private listCurrentProposerDocumentTypes(): string[] {
     const { quoteId } = this.record.value();
     const types = this.storedDocuments().map(({ fileType }) => fileType);
     const typesOfCurrentProposer = types.filter(
@@ -164,7 +164,7 @@ export default class ProposerDetailsComponent {
   protected listDocumentRows() {
     return REFERRAL_ZONE_DOCUMENT_RULES.listDocumentRows(
       this.record.value(),
-      this.currentProposerDocumentTypes(),
+      this.listCurrentProposerDocumentTypes(),
     ).filter(({ fileType }) => fileType !== PROPOSAL_FORM);
   }
 }

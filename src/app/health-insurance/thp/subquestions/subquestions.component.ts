@@ -6,17 +6,17 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { injectDeclinedDialogOpener } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { labelPeople } from '../../../common/people/relations';
+import { toLabelledPeople } from '../../../common/people/relations';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
-import { confirmYesAnswers } from '../confirm-answers';
+import { askToConfirmYesAnswers } from '../confirm-answers';
 import { hasAnyNonAbcdIllness, updateIllnessRows } from '../questions';
 import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyTesselPrice } from '../thp.rules';
+import { applyTesselPriceAndDates } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, createConditionForm } from './condition.component';
 
@@ -72,7 +72,7 @@ export default class SubquestionsComponent {
     );
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
-  protected readonly peopleNeedingReadings = labelPeople(
+  protected readonly peopleNeedingReadings = toLabelledPeople(
     this.record.value().insuredDetailsData,
   ).filter(
     (_, index) =>
@@ -95,12 +95,12 @@ export default class SubquestionsComponent {
   protected readonly priceStep: Step<ThpPolicyModel, HealthPremium> = {
     busyText: 'Getting the price',
     applyEntries: (record, { people }: SubquestionsEntries) => {
-      labelPeople(record.insuredDetailsData).forEach(({ id }, index) => {
+      toLabelledPeople(record.insuredDetailsData).forEach(({ id }, index) => {
         if (people[id]) applyReadings(record.insuredDetailsData[index], people[id]);
       });
     },
     prepare: ({ insuredDetailsData: insuredPeople }) =>
-      labelPeople(insuredPeople).flatMap(({ name }, index) =>
+      toLabelledPeople(insuredPeople).flatMap(({ name }, index) =>
         insuredPeople[index].medicalDetails?.medicalQuestionSix === 'Yes' &&
         !conditionNames(insuredPeople[index]).length
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
@@ -108,9 +108,9 @@ export default class SubquestionsComponent {
       ),
     // If somebody also has other illnesses than these four, the previous screen has already asked for confirmation.
     confirm: async (record) =>
-      hasAnyNonAbcdIllness(record) || confirmYesAnswers(this.injector, record),
+      hasAnyNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
-    applyReply: applyTesselPrice,
+    applyReply: applyTesselPriceAndDates,
     onRefusal: injectDeclinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
@@ -125,7 +125,7 @@ export default class SubquestionsComponent {
     const { readingsForm, record } = this;
     const members = record.value().insuredDetailsData;
     const people = Object.fromEntries(
-      labelPeople(members)
+      toLabelledPeople(members)
         .map(({ id }, index) => [id, readConditionEntries(members[index])] as const)
         .filter(([id]) => id in readingsForm.controls.people.controls),
     );

@@ -12,14 +12,14 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { withoutDotPlaceholder } from '../../../common/product/describe';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
@@ -30,7 +30,7 @@ import {
   getChosenCampaignCode,
   applyFirstFormEntries,
   setTermAndInstalmentFields,
-  setSellerFields,
+  setSellerAndCampaignCode,
   TESSEL_SALE_SETTINGS,
   TesselEntries,
 } from '../thp.rules';
@@ -79,14 +79,14 @@ export default class ThpPremiumFormComponent {
     coverage: textControl(),
     lastName: textControl(nameValidator),
   });
-  protected readonly record = openFirstFormRecord(THP);
+  protected readonly record = openRecordForFirstForm(THP);
   protected readonly formSettings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     TesselEntries
   > = {
     ...createFirstPriceStep(THP, this.thpService, {
-      applyPrice: withReferralReasonUpdate(TESSEL_SALE_SETTINGS.applyPrice),
+      applyPrice: withReferralReasonReset(TESSEL_SALE_SETTINGS.applyPrice),
     }),
     ...FAMILY_RULES,
     plans: PLANS,
@@ -95,7 +95,7 @@ export default class ThpPremiumFormComponent {
       const problemText = FAMILY_RULES.problem(value, this.coverAndNameForm.value.coverage);
       return problemText ? { rule: problemText } : null;
     },
-    readEntries: readFirstFormEntries,
+    readEntries: readPremiumFormEntries,
     productFields: {
       form: this.coverAndNameForm,
       getRecordedEntries: (record) => ({
@@ -109,12 +109,12 @@ export default class ThpPremiumFormComponent {
     members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: applyFirstFormEntries,
     prepare: (record) => {
-      if (!this.record.wasRestored) {
+      if (!this.record.wasRestoredFromStorage) {
         const employeeFields = {
           employeeCode: this.pageModels.getPageModel('employeeCode'),
           employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),
         };
-        setSellerFields(record, this.sellerService, employeeFields, this.campaignCode);
+        setSellerAndCampaignCode(record, this.sellerService, employeeFields, this.campaignCode);
       }
       return setTermAndInstalmentFields(record);
     },

@@ -27,7 +27,7 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { joinTexts } from '../../../common/summary/facts';
 import { createSwitchAccessors } from '../../shared/covers';
-import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
+import { isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
 export type DiscountsForm = ReturnType<typeof createDiscountsForm>;
@@ -55,7 +55,7 @@ type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompa
 /**
  * Returns the switch for a discount. Switching the discount off also clears `companyFields`, such as the employee code.
  */
-function createDiscountCover(
+function createDiscountSwitch(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,
   ...companyFields: CompanyField[]
@@ -130,7 +130,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
               />
               <ui-text label="Policy number" [control]="fields.customer.controls.number" />
             </div>
-            @if (isCustomerUnconfirmed()) {
+            @if (isGroupCustomerUnconfirmed()) {
               <ui-message kind="warn">{{ unconfirmedCustomerWarning }}</ui-message>
             }
           }
@@ -157,24 +157,24 @@ export class GroupDiscountsComponent implements OnInit {
   protected readonly groupCompanyNames = Object.keys(environment.groupCompanies);
   protected readonly employeeDiscountLabel = `${getTextForUser('You work', 'The proposer works')} for the group`;
   protected readonly customerDiscountLabel = `${getTextForUser('You are', 'The proposer is')} a customer of the group`;
-  protected readonly employeeDiscount = createDiscountCover(
+  protected readonly employeeDiscount = createDiscountSwitch(
     'isKVEmployee',
     this.employeeDiscountLabel,
     'empGroupCompanyName',
     'employeeCode',
   );
-  protected readonly customerDiscount = createDiscountCover(
+  protected readonly customerDiscount = createDiscountSwitch(
     'isKVCustomer',
     this.customerDiscountLabel,
     'customerGroupCompanyName',
   );
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
-  protected readonly isCustomerUnconfirmed = signal(false);
+  protected readonly isGroupCustomerUnconfirmed = signal(false);
   /** Shown instead of the question about the employee discount if the customer is known to be an employee. */
   protected readonly employeeDiscountFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;
-    return isBoughtByEmployee(record)
+    return isBoughtByGroupEmployee(record)
       ? ['Employee discount', joinTexts([empGroupCompanyName, employeeCode]) || 'Yes']
       : undefined;
   });
@@ -193,6 +193,6 @@ export class GroupDiscountsComponent implements OnInit {
         ),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((outcome) => this.isCustomerUnconfirmed.set(!outcome.ok || !outcome.value));
+      .subscribe((outcome) => this.isGroupCustomerUnconfirmed.set(!outcome.ok || !outcome.value));
   }
 }

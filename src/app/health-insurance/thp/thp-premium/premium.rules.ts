@@ -11,7 +11,7 @@ import {
 } from '../../shared/price-choices';
 import { applyOtherPolicies, readOtherPoliciesEntries } from '../../shared/price-screen';
 import { COVERS } from '../covers';
-import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
+import { isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { DiscountsForm } from './group-discounts.component';
 
 interface LoanEntries {
@@ -19,7 +19,7 @@ interface LoanEntries {
   number: string;
 }
 
-interface PremiumEntries {
+interface PriceScreenEntries {
   account: string;
   others: OtherPoliciesEntries;
   discounts: ReturnType<DiscountsForm['getRawValue']>;
@@ -44,13 +44,13 @@ export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
     ),
 };
 
-export function readPremiumEntries(record: ThpPolicyModel): PremiumEntries {
+export function getPriceScreenEntries(record: ThpPolicyModel): PriceScreenEntries {
   const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
   const { ruvivoDetails: bankDetails } = record;
   return {
     others: readOtherPoliciesEntries(record),
     discounts: {
-      isEmployee: isBoughtByEmployee(record) ? 'No' : isKVEmployee,
+      isEmployee: isBoughtByGroupEmployee(record) ? 'No' : isKVEmployee,
       employee: { company: record.empGroupCompanyName ?? '', number: record.employeeCode ?? '' },
       isCustomer: isKVCustomer,
       customer: {
@@ -67,9 +67,9 @@ export function readPremiumEntries(record: ThpPolicyModel): PremiumEntries {
   };
 }
 
-export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntries): void {
+export function applyPriceScreenEntries(record: ThpPolicyModel, entries: PriceScreenEntries): void {
   const { account, discounts, loan, manager, others: otherPolicies } = entries;
-  if (!isBoughtByEmployee(record)) {
+  if (!isBoughtByGroupEmployee(record)) {
     record.empGroupCompanyName = discounts.employee.company;
     record.employeeCode = discounts.employee.number.trim();
   }

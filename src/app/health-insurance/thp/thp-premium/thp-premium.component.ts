@@ -26,23 +26,23 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { createPaymentsChoice } from '../../shared/price-choices';
 import {
   getPriceBlockerMessage,
-  setDefaultsAndUpdatePrices,
+  setDefaultsAndLoadMissingPrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyTesselPrice, setTermAndInstalmentFields } from '../thp.rules';
+import { applyTesselPriceAndDates, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { createDiscountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import {
-  applyPremiumEntries,
+  applyPriceScreenEntries,
+  getPriceScreenEntries,
   PLAN_CHOICE,
-  readPremiumEntries,
   SUM_INSURED_CHOICE,
   TERM_CHOICE,
 } from './premium.rules';
@@ -88,7 +88,7 @@ import {
       <ui-priced-choice
         heading="Payments a year"
         [pricing]="pricing"
-        [choice]="paymentsChoice"
+        [choice]="paymentsPerYearChoice"
         [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
       />
       <app-group-discounts [pricing]="pricing" [form]="priceScreenForm.controls.discounts" />
@@ -130,7 +130,7 @@ export default class ThpPremiumComponent {
   protected readonly getSumInsuredHint = getSumInsuredHint;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsChoice: PricedChoice<ThpPolicyModel> = createPaymentsChoice();
+  protected readonly paymentsPerYearChoice: PricedChoice<ThpPolicyModel> = createPaymentsChoice();
 
   protected readonly record = new OpenRecord(THP);
   protected readonly isBankUser = this.record.isBankUser();
@@ -151,10 +151,10 @@ export default class ThpPremiumComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
-      applyEntries: applyPremiumEntries,
+      applyEntries: applyPriceScreenEntries,
       prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
-      applyReply: withReferralReasonUpdate(applyTesselPrice),
+      applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },
     missingChoice: getPriceBlockerMessage,
     termChoice: TERM_CHOICE,
@@ -177,7 +177,7 @@ export default class ThpPremiumComponent {
       loan.disable();
       manager.disable();
     }
-    const entries = readPremiumEntries(record.value());
+    const entries = getPriceScreenEntries(record.value());
     const entriesWithDraft = record.restoreAndTrackDraft(entries, priceScreenForm);
     // If the draft and the record have different answers about a discount, the form shows the record's answer, because
     // the price is for that answer.
@@ -191,7 +191,7 @@ export default class ThpPremiumComponent {
         ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
       },
     });
-    setDefaultsAndUpdatePrices(this.pricing);
+    setDefaultsAndLoadMissingPrices(this.pricing);
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 

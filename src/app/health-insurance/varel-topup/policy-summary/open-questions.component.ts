@@ -43,14 +43,14 @@ interface OpenQuestionsEntries {
     >
       <ui-questions
         [questions]="firstTwoQuestions.questions"
-        [form]="openAnswersForm.controls.answers"
+        [form]="missingAnswersForm.controls.answers"
         [people]="people()"
       />
       @for (person of illPeople(); track person.id) {
         <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
           [personName]="person.name"
-          [form]="openAnswersForm.controls.illnesses.controls[person.id]"
+          [form]="missingAnswersForm.controls.illnesses.controls[person.id]"
         />
       }
       <button matButton="filled" type="button" (click)="submitmedicalquestions()">
@@ -65,13 +65,13 @@ export class OpenQuestionsComponent implements OnInit {
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly summaryState = inject(SummaryState);
   protected readonly firstTwoQuestions = FIRST_TWO_QUESTIONS;
-  protected readonly openAnswersForm = new FormGroup({
+  protected readonly missingAnswersForm = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
   /** People with a "Yes" to one of the two questions. The form also asks for their illnesses. */
-  protected readonly illPeople = createFormSignal(this.openAnswersForm, ({ controls }) => {
+  protected readonly illPeople = createFormSignal(this.missingAnswersForm, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
     const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
     return this.people().filter(({ id }) => illIds.includes(id));
@@ -79,27 +79,33 @@ export class OpenQuestionsComponent implements OnInit {
 
   ngOnInit(): void {
     const people = this.people();
-    this.openAnswersForm.setControl('answers', createQuestionForms([FIRST_TWO_QUESTIONS], people));
+    this.missingAnswersForm.setControl(
+      'answers',
+      createQuestionForms([FIRST_TWO_QUESTIONS], people),
+    );
     const missingAnswerFields = findMissingAnswerFields(this.record().value());
-    this.openAnswersForm.controls.answers.patchValue(
+    this.missingAnswersForm.controls.answers.patchValue(
       answerEntries([FIRST_TWO_QUESTIONS], people, missingAnswerFields),
     );
     for (const { id, illnesses } of people) {
-      const illnessesOrEmpty = illnesses.length ? illnesses : [newIllness()];
-      const illnessRows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
+      const illnessesToShow = illnesses.length ? illnesses : [newIllness()];
+      const illnessRows = new IllnessRows(illnessesToShow.map(toIllnessEntries), true);
       illnessRows.disable();
-      this.openAnswersForm.controls.illnesses.addControl(id, illnessRows);
+      this.missingAnswersForm.controls.illnesses.addControl(id, illnessRows);
     }
-    this.openAnswersForm.patchValue(
-      this.record().restoreAndTrackDraft(this.openAnswersForm.getRawValue(), this.openAnswersForm),
+    this.missingAnswersForm.patchValue(
+      this.record().restoreAndTrackDraft(
+        this.missingAnswersForm.getRawValue(),
+        this.missingAnswersForm,
+      ),
     );
     this.updateEnabledIllnessRows();
-    this.openAnswersForm.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
+    this.missingAnswersForm.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
   }
 
   private updateEnabledIllnessRows(): void {
     const illIds = this.illPeople().map(({ id }) => id);
-    for (const [id, rows] of Object.entries(this.openAnswersForm.controls.illnesses.controls)) {
+    for (const [id, rows] of Object.entries(this.missingAnswersForm.controls.illnesses.controls)) {
       if (illIds.includes(id) === rows.enabled) continue;
       if (rows.enabled) rows.disable({ emitEvent: false });
       else rows.enable({ emitEvent: false });
@@ -112,18 +118,18 @@ export class OpenQuestionsComponent implements OnInit {
         busyText: 'Saving the answers',
         send: () =>
           saveSummaryEntry(this.record(), {
-            applyEntry: (record) => this.applyAnswers(record),
+            applyEntry: (record) => this.applyAnswersAndIllnesses(record),
             save: (record) => this.varelTopUpService.updatepolicy(record),
           }),
         applyReply: (record, updatedRecord) => void assignKnownFields(record, updatedRecord),
         next: () => this.summaryState.refresh(), // the customer agrees to these answers, too
       },
-      this.openAnswersForm,
+      this.missingAnswersForm,
     );
   }
 
-  private applyAnswers(record: VarelTopUpPolicyModel): void {
-    const { answers, illnesses } = this.openAnswersForm.getRawValue() as OpenQuestionsEntries;
+  private applyAnswersAndIllnesses(record: VarelTopUpPolicyModel): void {
+    const { answers, illnesses } = this.missingAnswersForm.getRawValue() as OpenQuestionsEntries;
     const illnessesByPerson = this.illPeople().map(({ id }) => [id, illnesses[id].map(toIllness)]);
     applyFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
   }

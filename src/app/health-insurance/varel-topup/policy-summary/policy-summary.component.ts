@@ -5,7 +5,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../../common/summary/sales-person.component';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
@@ -55,7 +55,7 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.varelTopUpService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(
+      requestPriceAndSaveRecord(
         this.varelTopUpService,
         this.topUpEdition,
         record,

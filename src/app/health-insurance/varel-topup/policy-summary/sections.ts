@@ -2,7 +2,7 @@ import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { Product } from '../../../common/product/product';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { listChosenCovers } from '../../shared/covers';
+import { listChosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { getRenewalFact } from '../../shared/health-price';
 import {
@@ -25,7 +25,7 @@ export function createSummarySections(
   { covers, healthQuestions, sumInsuredChoice }: TopUpEdition,
 ): SummarySection[] {
   const [[familyScreen]] = Object.values(steps);
-  const areAllAnswered =
+  const areHealthQuestionsAnswered =
     !findMissingAnswerFields(record).length &&
     record.insuredDetailsData.every((insured) => insured.medicalDetails);
   const coverScreen = sumInsuredChoice.options(record).length > 1 ? priceScreen : '';
@@ -39,7 +39,7 @@ export function createSummarySections(
       heading: 'Cover',
       screen: coverScreen,
       facts: [
-        ...getCoverFacts(record, listChosenCovers(covers, record)),
+        ...getCoverFacts(record, listChosenCoverTexts(covers, record)),
         [
           'Cover for existing diseases',
           lacksIllnessCover ? (coverScreen ? NOT_CHOSEN_TEXT : NO_CHOICE_TEXT) : '',
@@ -56,7 +56,7 @@ export function createSummarySections(
         insuredDetailsData: HEALTH_INSURED_SETTINGS.getInsuredPeople(record),
       }),
     },
-    createHealthSection(record, healthQuestions, areAllAnswered),
+    createHealthSection(record, healthQuestions, areHealthQuestionsAnswered),
     { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
   ];
 }

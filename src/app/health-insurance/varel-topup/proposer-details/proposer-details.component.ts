@@ -63,7 +63,7 @@ interface ProposerIllnessEntries {
           [hint]="'For ' + record.product.coverText(record.value())"
         >
           <ui-declarations
-            [(ticks)]="declarationTicks"
+            [(declarationTicks)]="declarationTicks"
             [extraDeclarations]="extraDeclarations"
             [terms]="record.termsAndOffers().terms!"
             [isCustomer]="isCustomer"
@@ -134,7 +134,7 @@ export default class ProposerDetailsComponent {
       },
     },
     health: this.illPeople.length ? undefined : this.topUpEdition.healthQuestions,
-    getRequiredPaper: this.topUpEdition.getRequiredTaxPaper,
+    getRequiredPaper: this.topUpEdition.getRequiredTaxDocument,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.sellerService.getSellerFlags().enableCallcenterProducts && {
@@ -150,7 +150,7 @@ export default class ProposerDetailsComponent {
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      return this.declarationsComponent()?.findDeclarationErrors() ?? [];
+      return this.declarationsComponent()?.reportMissingDeclarations() ?? [];
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
     applyReply: applySavedHealthProposal,

@@ -14,12 +14,12 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { findEldestMismatch } from '../../../common/proposal/insured.rules';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { findEldestBirthDateMismatch } from '../../../common/proposal/insured.rules';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { createFirstPriceStep, readFirstFormEntries } from '../../shared/first-price';
+import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
@@ -56,8 +56,8 @@ import { VarelTopupService } from '../varel-topup.service';
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-benefits-button [product]="productWithTerms" />
-        <ui-policy-terms [documentName]="productWithTerms.terms!" />
+        <ui-benefits-button [product]="productWithTermsAndOffers" />
+        <ui-policy-terms [documentName]="productWithTermsAndOffers.terms!" />
         @if (topUpEdition.brochureFile; as brochure) {
           <ui-policy-terms label="About this plan" [documentName]="brochure" />
         }
@@ -75,9 +75,9 @@ export default class VarelTopupPremiumFormComponent {
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = openFirstFormRecord(inject(TOP_UP_PRODUCT));
+  protected readonly record = openRecordForFirstForm(inject(TOP_UP_PRODUCT));
   private readonly recordWithSeller = this.createRecordWithSeller();
-  protected readonly productWithTerms = {
+  protected readonly productWithTermsAndOffers = {
     ...this.record.product,
     ...this.record.product.termsAndOffers?.(this.recordWithSeller),
   };
@@ -101,9 +101,9 @@ export default class VarelTopupPremiumFormComponent {
     },
     readEntries: (record) => {
       const { elderMemberDob } = record.calculatePremiumData;
-      const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
+      const eldest = findEldestBirthDateMismatch(record.insuredDetailsData, elderMemberDob);
       return {
-        ...readFirstFormEntries(record),
+        ...readPremiumFormEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // quotes of employees omit it
         plan: '',
       };
@@ -121,7 +121,7 @@ export default class VarelTopupPremiumFormComponent {
     members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
     prepare: (record) => {
-      this.updateSeller(record);
+      this.setSellerIfAllowed(record);
       return setPriceRequestDefaults(record);
     },
   };
@@ -132,7 +132,7 @@ export default class VarelTopupPremiumFormComponent {
    */
   private createRecordWithSeller(): VarelTopUpPolicyModel {
     const record = structuredClone(this.record.value());
-    this.updateSeller(record);
+    this.setSellerIfAllowed(record);
     return record;
   }
 
@@ -140,7 +140,7 @@ export default class VarelTopupPremiumFormComponent {
    * Writes the current seller into the record, because a seller who continues a quote takes it over. In a partner's
    * session, quotes of other agents keep their agent.
    */
-  private updateSeller(record: VarelTopUpPolicyModel): void {
+  private setSellerIfAllowed(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
     if (this.sellerService.canTakeOverQuoteOf(agentId))
       this.topUpEdition.setSeller(record, this.sellerService);

@@ -1,17 +1,17 @@
-import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
-import { applyPremiumEntries, readPremiumEntries } from './premium.rules';
+import { newSellersTopUpRecord, newTopUpInsured } from '../varel-topup.model';
+import { applyPriceScreenEntries, getPriceScreenEntries } from './premium.rules';
 
 it("keeps the bank's customer number when the manager is entered", () => {
   const record = {
-    ...newTopUpPolicy(),
+    ...newSellersTopUpRecord(),
     usertype: 'RUVIVOUser',
     insuredDetailsData: [newTopUpInsured('Self')],
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
-  applyPremiumEntries(record, readPremiumEntries(record), {}); // the bank can have a manager whom the saved quote omits
+  applyPriceScreenEntries(record, getPriceScreenEntries(record), {}); // the bank can have a manager whom the saved quote omits
   expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
-  applyPremiumEntries(record, { ...readPremiumEntries(record), manager }, {});
+  applyPriceScreenEntries(record, { ...getPriceScreenEntries(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
     ruvivoCustomerId: '30114',
     ruvivoAccountManagerCode: '1001',
@@ -25,11 +25,11 @@ it.each([
 ])(
   'for an employee discount without an employee number, reads the answer "%s" as "%s"',
   (answer, isKVEmployee) => {
-    const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
+    const record = { ...newSellersTopUpRecord(), insuredDetailsData: [newTopUpInsured('Self')] };
     record.calculatePremiumData.isKVEmployee = 'Yes';
-    const { others, ...entries } = readPremiumEntries(record);
+    const { others, ...entries } = getPriceScreenEntries(record);
     expect(others.isEmployee).toBe('');
-    applyPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
+    applyPriceScreenEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
     expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
   },
 );

@@ -2,20 +2,20 @@ import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import {
   applyOtherPolicies,
-  createManagerFields,
+  createRelationshipManagerFields,
   readOtherPoliciesEntries,
 } from '../../shared/price-screen';
 import { TopUpEdition } from '../edition';
-import { isGroupCompanySale, VarelTopUpPolicyModel } from '../varel-topup.model';
+import { isBoughtByGroupEmployee, VarelTopUpPolicyModel } from '../varel-topup.model';
 
-export interface PremiumEntries {
+export interface PriceScreenEntries {
   others: OtherPoliciesEntries;
   manager: ReturnType<ManagerCodeForm['getRawValue']>;
   loan: string;
   loanNumber: string;
 }
 
-export function readPremiumEntries(record: VarelTopUpPolicyModel): PremiumEntries {
+export function getPriceScreenEntries(record: VarelTopUpPolicyModel): PriceScreenEntries {
   const bankDetails = record.ruvivoDetails;
   return {
     others: readOtherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
@@ -25,9 +25,9 @@ export function readPremiumEntries(record: VarelTopUpPolicyModel): PremiumEntrie
   };
 }
 
-export function applyPremiumEntries(
+export function applyPriceScreenEntries(
   record: VarelTopUpPolicyModel,
-  { others: otherPolicies, manager, loan, loanNumber }: PremiumEntries,
+  { others: otherPolicies, manager, loan, loanNumber }: PriceScreenEntries,
   { previousInsurerFields }: Pick<TopUpEdition, 'previousInsurerFields'>,
 ): void {
   applyOtherPolicies(record, otherPolicies);
@@ -41,13 +41,13 @@ export function applyPremiumEntries(
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }
-  const isEmployee = otherPolicies.isEmployee === 'Yes' || isGroupCompanySale(record);
+  const isEmployee = otherPolicies.isEmployee === 'Yes' || isBoughtByGroupEmployee(record);
   if (otherPolicies.isEmployee)
     record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // keeps the bank's customer number
-      ...createManagerFields(manager, record.ruvivoDetails),
+      ...createRelationshipManagerFields(manager, record.ruvivoDetails),
       ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
         loanNumber: loanNumber.trim(),
       }),

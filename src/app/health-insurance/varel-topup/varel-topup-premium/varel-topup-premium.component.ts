@@ -30,13 +30,17 @@ import { TermChoiceComponent } from '../../../common/quote/term-choice.component
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
-import { withReferralReasonUpdate } from '../../shared/health-price';
+import { withReferralReasonReset } from '../../shared/health-price';
 import { applyQuoteRecipient, getPriceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
-import { isGroupCompanySale } from '../varel-topup.model';
-import { applyPrice, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
+import { isBoughtByGroupEmployee } from '../varel-topup.model';
+import { applyPriceAndDates, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premium.rules';
+import {
+  applyPriceScreenEntries,
+  getPriceScreenEntries,
+  PriceScreenEntries,
+} from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
@@ -65,7 +69,7 @@ import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premi
           [choice]="topUpEdition.deductibleChoice"
         />
         <ui-priced-sum
-          [hint]="sumInsuredHint(record.value())"
+          [hint]="getSumInsuredHint(record.value())"
           [pricing]="pricing"
           [choice]="topUpEdition.sumInsuredChoice"
         />
@@ -107,10 +111,10 @@ export default class VarelTopupPremiumComponent {
 
   protected readonly topUpEdition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
-  protected readonly sumInsuredHint = getSumInsuredHint;
+  protected readonly getSumInsuredHint = getSumInsuredHint;
 
   protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
-  private readonly isGroupCompanySale = isGroupCompanySale(this.record.value());
+  private readonly isBoughtByGroupEmployee = isBoughtByGroupEmployee(this.record.value());
   protected readonly isSoldByBank = isSoldByBank(this.record.value());
   protected readonly asksForManagerCode = this.record.isBankUser();
   protected readonly requiresManagerCode =
@@ -128,11 +132,11 @@ export default class VarelTopupPremiumComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
-      applyEntries: (record, entries: PremiumEntries) =>
-        applyPremiumEntries(record, entries, this.topUpEdition),
+      applyEntries: (record, entries: PriceScreenEntries) =>
+        applyPriceScreenEntries(record, entries, this.topUpEdition),
       prepare: setPriceRequestDefaults,
       send: (record) => this.varelTopUpService.calculatePremium(record),
-      applyReply: withReferralReasonUpdate(applyPrice),
+      applyReply: withReferralReasonReset(applyPriceAndDates),
     },
     missingChoice: getPriceBlockerMessage,
     termChoice: this.topUpEdition.termChoice,
@@ -158,9 +162,9 @@ export default class VarelTopupPremiumComponent {
       enableDetailsByAnswer(priceScreenForm.controls.loan, priceScreenForm.controls.loanNumber);
     else priceScreenForm.controls.loanNumber.disable(); // without a manager, there is no question about a loan
     // Employees of group companies always get the employee discount, so they can't change this answer.
-    if (this.isGroupCompanySale) priceScreenForm.controls.others.controls.isEmployee.disable();
+    if (this.isBoughtByGroupEmployee) priceScreenForm.controls.others.controls.isEmployee.disable();
     priceScreenForm.setValue(
-      record.restoreAndTrackDraft(readPremiumEntries(record.value()), priceScreenForm),
+      record.restoreAndTrackDraft(getPriceScreenEntries(record.value()), priceScreenForm),
     );
     if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
     priceScreenForm.controls.others.valueChanges
@@ -183,8 +187,9 @@ export default class VarelTopupPremiumComponent {
     const isNumberComplete =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isAnswerInPrice = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
-    const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
-    if (isIncomplete || isAnswerInPrice || isPricingOnContinue || pricing.hasLockedPlan()) return;
+    const isContinueRequestRunning = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
+    if (isIncomplete || isAnswerInPrice || isContinueRequestRunning || pricing.hasLockedPlan())
+      return;
     pricing.changeAndReprice((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
       copy.insuredDetailsData[0].otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);

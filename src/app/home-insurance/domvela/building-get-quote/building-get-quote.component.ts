@@ -6,7 +6,11 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { getBuildingCostLimits, getPricingErrors, getWallAndLandscapeLimits } from '../quote.rules';
+import {
+  getBuildingPricingErrors,
+  getConstructionCostLimits,
+  getWallAndLandscapeLimits,
+} from '../quote.rules';
 
 /** Leaves out the bank's other questions, because this form asks only about a loan. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
@@ -24,8 +28,8 @@ export default class BuildingGetQuoteComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: BuildingSettings<Domvela> = {
     allowsMetres: false,
-    wallAndLandscapeLimits: getWallAndLandscapeLimits,
-    costLimits: () => getBuildingCostLimits(this.sellerService),
+    getWallAndLandscapeRange: getWallAndLandscapeLimits,
+    getCostLimits: () => getConstructionCostLimits(this.sellerService),
     lacksLoanAnswer: (record) =>
       this.sellerService.isAgentOf('ruvivo') && !getBankEntries(NO_BANK_QUESTIONS, record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
@@ -33,7 +37,7 @@ export default class BuildingGetQuoteComponent {
         ...getBankEntries(NO_BANK_QUESTIONS, record),
         hasLoan,
       }),
-    prepare: (record) => getPricingErrors(record, this.sellerService),
+    getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };

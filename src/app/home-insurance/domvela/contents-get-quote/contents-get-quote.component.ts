@@ -15,7 +15,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { getPricingErrors } from '../quote.rules';
+import { getBuildingPricingErrors } from '../quote.rules';
 import {
   applyDomvelaContentsEntries,
   createDomvelaContentsForm,
@@ -34,7 +34,7 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = extraContentsForm.controls;
+    @let fields = domvelaContentsForm.controls;
     <app-contents-form [record]="record" [settings]="formSettings">
       <ui-section first hasOneOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
@@ -76,13 +76,13 @@ export default class ContentsGetQuoteComponent {
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
   protected readonly adultAges = ADULT_AGES;
   protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGES, new Date()).last;
-  protected readonly extraContentsForm = createDomvelaContentsForm();
+  protected readonly domvelaContentsForm = createDomvelaContentsForm();
   protected readonly coversEmployees = createFormSignal(
-    this.extraContentsForm,
+    this.domvelaContentsForm,
     ({ controls }) => controls.employees.value === 'Yes',
   );
   protected readonly employeeBirthDateFields = createFormSignal(
-    this.extraContentsForm,
+    this.domvelaContentsForm,
     ({ controls }) => controls.births.controls.slice(0, Number(controls.count.value)),
   );
 
@@ -92,15 +92,15 @@ export default class ContentsGetQuoteComponent {
     ReturnType<typeof getDomvelaContentsEntries>
   > = {
     covers: CONTENTS_COVERS,
-    sumLimitsText: () => '',
+    getSumLimitsText: () => '',
     asksAboutSmallPieces: false,
     productFields: {
-      form: this.extraContentsForm,
+      form: this.domvelaContentsForm,
       getRecordedEntries: getDomvelaContentsEntries,
       applyEntries: applyDomvelaContentsEntries,
       asksForBirthDates: true,
     },
-    prepare: (record) => getPricingErrors(record, this.sellerService),
+    getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };

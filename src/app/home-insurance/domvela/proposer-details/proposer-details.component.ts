@@ -12,7 +12,7 @@ import { needsPan } from '../quote.rules';
   selector: 'app-proposer-details',
   imports: [ProposerPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-proposer-page [record]="record" [settings]="formSettings" />`,
+  template: `<app-proposer-page [record]="record" [formSettings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
   private readonly domvelaService = inject(DomvelaService);

@@ -3,7 +3,7 @@ import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { getPolicyPrice } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
-import { findCkycNumber, SavedQuote } from '../domvela-replies';
+import { findProposerCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
@@ -43,7 +43,7 @@ export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): 
   return {
     ...getCommonProposalFields(savedQuote),
     authenticationDetails: record.auth,
-    cKycNumber: findCkycNumber(savedQuote, record),
+    cKycNumber: findProposerCkycNumber(savedQuote, record),
     isOTPVerified: 'Yes',
     sendMail: 'No',
     viewProposal: 'Yes',

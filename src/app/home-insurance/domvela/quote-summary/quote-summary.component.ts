@@ -8,7 +8,7 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isProposalFormSigned } from '../../../common/summary/summary.rules';
-import { saveChangedHome } from '../../shared/save-home';
+import { priceAndSaveHomePolicy } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -32,7 +32,7 @@ import { createSummarySections } from './sections';
         <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
           <app-summary-operations
             [record]="record"
-            [proposalBackEnd]="signedFormBackEnd"
+            [proposalBackEnd]="paperFormBackEnd"
             [(isSignaturePending)]="isSignaturePending"
           />
         </ui-section>
@@ -50,7 +50,7 @@ export default class QuoteSummaryComponent {
   private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
-  protected readonly signedFormBackEnd = {
+  protected readonly paperFormBackEnd = {
     calculatePremium: (record: Domvela) => this.domvelaService.getCalculatePremium(record),
     saveProposer: (record: Domvela) => this.domvelaService.saveProposerDetails(record),
   };
@@ -62,7 +62,7 @@ export default class QuoteSummaryComponent {
       getDocumentDetails: (quoteId) => this.domvelaService.getDocumentDetails(quoteId),
       getDocumentById: (documentId) => this.domvelaService.getDocumentById(documentId),
     },
-    saveChangedRecord: (record) => saveChangedHome(this.domvelaService, record),
+    saveChangedRecord: (record) => priceAndSaveHomePolicy(this.domvelaService, record),
     getQuoteAgent: ({ agentdetails }) => agentdetails,
     summarySections: createSummarySections,
     findSaleHold: ({ referalStatus }) => {
@@ -105,11 +105,11 @@ export default class QuoteSummaryComponent {
         const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session
         // A customer who has paid has also agreed with a one-time code, unless the proposal form was signed on paper or
         // a bank approves the proposal itself.
-        const hasPaidSince =
+        const hasAgreedBeforePayment =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&
           !bankApprovesProposal(recordWithSavedQuote);
-        const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
+        const hasAgreed = otpVerified ?? (record.otpVerified || hasAgreedBeforePayment);
         const consent = acceptedOutcome<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
         this.domvelaService.validateOTP(quoteOutcome.value).subscribe(); // the sale doesn't wait for the reply

@@ -24,7 +24,7 @@ import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { getPremiumError, getPricingErrors } from '../quote.rules';
+import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
 
 type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
 
@@ -39,7 +39,7 @@ type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
       [planName]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
       @if (hasBankQuestions) {
-        <app-bank-details [questions]="bankQuestions" [form]="form.controls.bank" />
+        <app-bank-details [bankQuestions]="bankQuestions" [form]="form.controls.bank" />
       }
       @if (isSoldByRozuvu) {
         <ui-section heading="Relationship manager">
@@ -90,11 +90,11 @@ export default class SelectPlanComponent {
         applyBankEntries(this.bankQuestions, record, bank);
         if (this.isSoldByRozuvu) assignKnownFields(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => getPricingErrors(record, this.sellerService),
+      prepare: (record) => getBuildingPricingErrors(record, this.sellerService),
       send: (record) => this.domvelaService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    saleProblem: getPremiumError,
+    saleProblem: getLowPremiumError,
     form: this.form,
     fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
     sharing: {
@@ -108,7 +108,7 @@ export default class SelectPlanComponent {
           getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
         lookUpPrice: (record) =>
           this.domvelaService.getPriceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
+        getProposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },
     next: `${DOMVELA.root}/buildingDetails`,

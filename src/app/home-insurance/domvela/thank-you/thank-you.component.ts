@@ -16,7 +16,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly thankYouSettings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    coveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    getCoveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
     hasExternalPolicies: true,
   };
 }

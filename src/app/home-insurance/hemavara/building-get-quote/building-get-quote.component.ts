@@ -6,8 +6,8 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { getBuildingCostLimits, getPricingErrors } from '../quote.rules';
-import { isSoldByLender } from '../seller.rules';
+import { getBuildingPricingErrors, getConstructionCostLimits } from '../quote.rules';
+import { isSoldByRuvivoOrZozeza } from '../seller.rules';
 
 @Component({
   selector: 'app-building-get-quote',
@@ -15,8 +15,8 @@ import { isSoldByLender } from '../seller.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-building-form [record]="record" [settings]="formSettings">
-      @if (buildingNote) {
-        <p class="soft">{{ buildingNote }}</p>
+      @if (buildingAssumptionText) {
+        <p class="soft">{{ buildingAssumptionText }}</p>
       }
     </app-building-form>
   `,
@@ -24,15 +24,15 @@ import { isSoldByLender } from '../seller.rules';
 export default class BuildingGetQuoteComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly buildingNote = BUILDING;
+  protected readonly buildingAssumptionText = BUILDING;
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsMetres: true,
-    costLimits: getBuildingCostLimits,
-    lacksLoanAnswer: (record) => isSoldByLender(record) && !getBankEntries(record).hasLoan,
+    getCostLimits: getConstructionCostLimits,
+    lacksLoanAnswer: (record) => isSoldByRuvivoOrZozeza(record) && !getBankEntries(record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
       applyBankEntries(record, { ...getBankEntries(record), hasLoan }),
-    prepare: getPricingErrors,
+    getPricingErrors: getBuildingPricingErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

@@ -19,10 +19,10 @@ export default class ContentsGetQuoteComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
-    sumLimitsText: ({ homeProduct }) =>
+    getSumLimitsText: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
     asksAboutSmallPieces: true,
-    prepare: getContentsErrors,
+    getPricingErrors: getContentsErrors,
     getCoverErrors: getValuablesErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };

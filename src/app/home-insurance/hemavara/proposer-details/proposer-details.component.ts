@@ -11,7 +11,7 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-proposer-details',
   imports: [ProposerPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-proposer-page [record]="record" [settings]="formSettings" />`,
+  template: `<app-proposer-page [record]="record" [formSettings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
   private readonly hemavaraService = inject(HemavaraService);

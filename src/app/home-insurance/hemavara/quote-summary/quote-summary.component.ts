@@ -5,7 +5,7 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isProposalFormSigned } from '../../../common/summary/summary.rules';
-import { saveChangedHome } from '../../shared/save-home';
+import { priceAndSaveHomePolicy } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
@@ -42,12 +42,12 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummaryRecord(HEMAVARA);
   protected readonly summarySettings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavaraService,
-    saveChangedRecord: (record) => saveChangedHome(this.hemavaraService, record),
+    saveChangedRecord: (record) => priceAndSaveHomePolicy(this.hemavaraService, record),
     getQuoteAgent: ({ agentdetails }) => agentdetails,
     summarySections: createSummarySections,
     documentRules: {
       ...FORM_ONLY_RULES,
-      missingDocumentsMessage: (record) =>
+      getMissingDocumentsMessage: (record) =>
         this.isSignaturePending() && !isProposalFormSigned(record)
           ? 'Please upload proposal document or check the declarations'
           : '',

@@ -17,7 +17,7 @@ import { applyPrice } from '../../shared/home-replies';
 import { getBankEntries, getBankQuestions, applyBankEntries } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { getPremiumError, getPricingErrors } from '../quote.rules';
+import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -26,7 +26,7 @@ import { getPremiumError, getPricingErrors } from '../quote.rules';
   template: `
     <app-home-plan [pricing]="pricing" [covers]="coverChoices">
       @if (bankForm) {
-        <app-bank-details [questions]="bankQuestions!" [form]="bankForm" />
+        <app-bank-details [bankQuestions]="bankQuestions!" [form]="bankForm" />
       }
     </app-home-plan>
   `,
@@ -52,7 +52,7 @@ export default class SelectPlanComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: applyBankEntries,
-      prepare: getPricingErrors,
+      prepare: getBuildingPricingErrors,
       send: (record) => this.hemavaraService.calculatePremium(record),
       applyReply: applyPrice,
     },
@@ -60,7 +60,7 @@ export default class SelectPlanComponent {
       this.hemavaraService
         .calculatePremium(record)
         .pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
-    saleProblem: (record) => getPremiumError(record, this.isRepriced()),
+    saleProblem: (record) => getLowPremiumError(record, this.isRepriced()),
     form: this.bankForm,
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
@@ -73,7 +73,7 @@ export default class SelectPlanComponent {
           getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
         lookUpPrice: (record) =>
           this.hemavaraService.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
-        proposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
+        getProposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: referalStatus,
         }),

@@ -27,10 +27,10 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly thankYouSettings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    coveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
-    startDate: (record) => getPolicyPeriod(record)[0],
+    getCoveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    getStartDate: (record) => getPolicyPeriod(record)[0],
     consent: {
-      proposerAddress: ({ proposer }) => proposer.addressLine1,
+      getProposerAddress: ({ proposer }) => proposer.addressLine1,
       proposalFields: getConsentProposalFields,
       uploadAfterProposal: OFFLINE_CONSENT,
       uploadAfterOfflineConsent: OFFLINE_CONSENT,

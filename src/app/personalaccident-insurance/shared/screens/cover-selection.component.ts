@@ -103,10 +103,14 @@ export default class CoverSelectionComponent {
         applyRenewalEntries(record, renewal);
         if (!this.isBankSale) return;
         const [nameRow, placeRow] = this.accidentPlan.managerRowNames;
-        const rows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
+        const managerRows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
         // Saved quotes omit the manager, so the form may be empty. Empty rows would delete the manager at the back end.
-        if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
-        record.bankinfo = withBankDetails(this.accidentPlan.managerRowNames, record.bankinfo, rows);
+        if (!record.bankinfo && !Object.values(managerRows).some(Boolean)) return;
+        record.bankinfo = withBankDetails(
+          this.accidentPlan.managerRowNames,
+          record.bankinfo,
+          managerRows,
+        );
       },
       send: (record) => this.accidentService.calculatePremium(record),
       applyReply: applyQuoteUpdate,
@@ -118,7 +122,7 @@ export default class CoverSelectionComponent {
       link: {
         backEnd: this.accidentService,
         requiredFields: this.requiredFields,
-        proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
+        getProposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
     fieldsRequiredToContinue: this.requiredFields,

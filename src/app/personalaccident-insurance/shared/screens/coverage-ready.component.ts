@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SEND_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { AccidentProposal } from '../accident-replies';
@@ -26,23 +26,27 @@ export default class CoverageReadyComponent {
   protected readonly summarySettings: SummarySettings<AccidentRecord> = {
     backEnd: this.accidentBackEnd,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.accidentBackEnd, { applyPrice: applyQuoteUpdate }, record),
+      requestPriceAndSaveRecord(this.accidentBackEnd, { applyPrice: applyQuoteUpdate }, record),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    findSaleHold: (record, onFile) => this.saleSettings.findSaleHold(record, onFile),
+    findSaleHold: (record, documentTypesOnFile) =>
+      this.saleSettings.findSaleHold(record, documentTypesOnFile),
     documentRules: this.saleSettings.documentRules,
     isReferredToUnderwriter: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     needsSeparateSubmission: true,
     needsInsurerApproval: this.saleSettings.needsApproval,
     statusesWithoutDeclarations: ['B'],
-    proposalFields: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
-      ...(call === 'sendProposalForm' && { reportsSignedForm: true }),
-      ...(call === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),
-      ...(call === 'submitSummaryDetails' &&
+    proposalFields: (
+      { isPaymentDone, referalReason },
+      proposalCall,
+    ): Partial<AccidentProposal> => ({
+      ...(proposalCall === 'sendProposalForm' && { reportsSignedForm: true }),
+      ...(proposalCall === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),
+      ...(proposalCall === 'submitSummaryDetails' &&
         isPaymentDone === 'Yes' &&
         this.saleSettings.offlinePaymentFields),
       // "STP" means that no underwriter has to review the proposal, for example after an offline payment.
       referralStatus:
-        call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
+        proposalCall === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlinePaymentRules: (record) =>

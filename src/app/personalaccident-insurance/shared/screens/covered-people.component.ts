@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
-import { labelPeople } from '../../../common/people/relations';
+import { toLabelledPeople } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import {
@@ -46,11 +46,11 @@ export class CoveredPeopleComponent {
 
   protected readonly peopleWithPrices = computed(() => {
     const record = this.pricing().record.value();
-    const everyone = getCoveredAndExcludedPeople(record);
-    return labelPeople(everyone).map((person, index) => {
-      const coveredIndex = record.insuredDetails.indexOf(everyone[index]);
+    const allPeople = getCoveredAndExcludedPeople(record);
+    return toLabelledPeople(allPeople).map((person, index) => {
+      const coveredIndex = record.insuredDetails.indexOf(allPeople[index]);
       const price = getPersonPrice(record, coveredIndex);
-      const occupation = formatOccupation(everyone[index].occupation ?? '');
+      const occupation = formatOccupation(allPeople[index].occupation ?? '');
       return {
         ...person,
         isCovered: coveredIndex >= 0,

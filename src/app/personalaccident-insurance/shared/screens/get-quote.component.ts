@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { tap } from 'rxjs';
-import { emitNoReplyWhileWaiting } from '../../../common/backend/short-timeout';
+import { emitNoReplyBeforeLateReply } from '../../../common/backend/short-timeout';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
-import { errorTextValidator } from '../../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../../common/fields/problem-validator';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -20,7 +20,7 @@ import { FirstFormPageComponent } from '../../../common/quote/first-form-page.co
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { isProposer } from '../../../common/record-people/people';
 import { MessageService } from '../../../common/record/message.service';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
@@ -70,7 +70,7 @@ import {
           [relations]="relationOptions"
           [maxChildren]="accidentPlan.familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
-          [stayingMemberIds]="familyForm.controls.staying"
+          [stayingMembersControl]="familyForm.controls.staying"
         >
           <ng-template let-person>
             <ui-search-select
@@ -120,7 +120,7 @@ export default class GetQuoteComponent {
 
   protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly formatOccupation = formatOccupation;
-  protected readonly record = openFirstFormRecord(this.accidentPlan.product);
+  protected readonly record = openRecordForFirstForm(this.accidentPlan.product);
   /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialInsuredPeople = this.record.value().insuredDetails;
   /**
@@ -152,7 +152,7 @@ export default class GetQuoteComponent {
     genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
-      errorTextValidator((sum) =>
+      createErrorTextValidator((sum) =>
         getSumInsuredError(Number(sum), this.agentId, this.getChosenOccupations()),
       ),
     ),
@@ -207,7 +207,7 @@ export default class GetQuoteComponent {
       .getOccupationList()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        emitNoReplyWhileWaiting(),
+        emitNoReplyBeforeLateReply(),
       )
       .subscribe((outcome) => {
         this.isLoadingOccupations = false;
@@ -236,12 +236,15 @@ export default class GetQuoteComponent {
     const { product, quoteId, yearlyIncome } = this.record.value();
     const sumInsured: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
-      const isIncomeSaved = quoteId && !yearlyIncome && Number(sumInsured) === product.sumInsured;
+      const isReopenedWithSameSum =
+        quoteId && !yearlyIncome && Number(sumInsured) === product.sumInsured;
       const [occupation] = this.getChosenOccupations();
-      const isOtherPerson =
+      const hasProposerChanged =
         occupation !== this.initialInsuredPeople[0]?.occupation ||
         this.record.findRenamedPeople().some(({ current }) => isProposer(current));
-      return isIncomeSaved && !isOtherPerson ? null : { rule: 'Enter the yearly income' };
+      return isReopenedWithSameSum && !hasProposerChanged
+        ? null
+        : { rule: 'Enter the yearly income' };
     }
     const problem = getIncomeError(Number(sumInsured), Number(income));
     return problem ? { rule: problem } : null;

@@ -5,7 +5,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { getStartDateFromToday } from '../summary-facts';
+import { getStartDateOrToday } from '../summary-facts';
 
 const createReferralStatusField = ({ referalReason }: AccidentRecord) => ({
   referralStatus: referalReason,
@@ -33,7 +33,7 @@ export default class OfflinepaymentsComponent {
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,
-    policyStartDate: getStartDateFromToday,
+    policyStartDate: getStartDateOrToday,
     allowedShortfall: () => 25,
     needsProposalAfterPayment: () => false,
     paidProposalFields: createReferralStatusField,

@@ -10,9 +10,9 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
 import { createContactForm } from '../../../common/people/contact.component';
-import { createPersonFields } from '../../../common/people/identity.form';
+import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
 import { getStepPosition } from '../../../common/product/screen-addresses';
-import { createIdentityNumberFields } from '../../../common/proposal/identity-numbers.component';
+import { createIdentityNumberControls } from '../../../common/proposal/identity-numbers.component';
 import { ProposerComponent } from '../../../common/proposal/proposer.component';
 import { createTaxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
 import {
@@ -65,7 +65,7 @@ interface FormEntries {
           [record]="record"
           [form]="proposerAndTaxForm"
           [applyEntries]="applyEntriesExceptAddress1"
-          [readEntries]="readEntriesFromRecord"
+          [readRegisterEntries]="readEntriesFromRecord"
         />
       </ui-section>
       <ui-section heading="Address">
@@ -108,9 +108,9 @@ export default class ProposerDetailsComponent {
   ).stepName;
   protected readonly proposerAndTaxForm = new FormGroup({
     proposer: new FormGroup({
-      ...createPersonFields(),
+      ...createNameAndBirthDateControls(),
       ...createContactForm().controls,
-      ...createIdentityNumberFields(),
+      ...createIdentityNumberControls(),
       ...this.saleSettings.createAddressControls(),
       gstNumber: textControl(
         createValidator((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),

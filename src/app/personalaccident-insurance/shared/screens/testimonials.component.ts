@@ -102,8 +102,11 @@ export class TestimonialsComponent {
 
   protected scrollToTestimonial(index: number, behavior?: ScrollBehavior): void {
     if (!this.testimonials[index]) return;
-    const { nativeElement: row } = this.testimonialRow();
-    row.scrollTo({ left: (row.scrollWidth * index) / this.testimonials.length, behavior });
+    const { nativeElement: rowElement } = this.testimonialRow();
+    rowElement.scrollTo({
+      left: (rowElement.scrollWidth * index) / this.testimonials.length,
+      behavior,
+    });
   }
 
   protected getVisibleTestimonialIndex(): number {

@@ -4,7 +4,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
+import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 
@@ -22,10 +22,10 @@ export default class ThankYouComponent {
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
-    coveredText: ({ insuredDetails }) => coveredPeopleText(insuredDetails),
-    startDate: ({ price }) => price?.startDate ?? '',
+    getCoveredText: ({ insuredDetails }) => getCoveredPeopleText(insuredDetails),
+    getStartDate: ({ price }) => price?.startDate ?? '',
     consent: {
-      proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
+      getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       proposalFields: () => ({
         isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
         referralStatus: 'STP',

@@ -23,7 +23,7 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
     // Loads the quote by its number, because the usual search uses another agent's ID and may not find this quote.
     backEnd: withSavedQuoteSearch(inject(DevududService)),
-    coveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
+    getCoveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
     hasExternalPolicies: true,
     hidesMobile: true,
   };

@@ -4,7 +4,7 @@ import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { createValidator, required } from '../../../common/fields/validators';
-import { toIdentity } from '../../../common/people/identity';
+import { normalizeIdentity } from '../../../common/people/identity';
 import {
   InsuredFormComponent,
   InsuredFormSettings,
@@ -15,7 +15,7 @@ import { TravellerComponent } from '../../shared/traveller.component';
 import {
   createTravellerFields,
   TravellerEntries,
-  withNumbersAsRelations,
+  withNumberedTravellerLabels,
 } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
@@ -69,7 +69,7 @@ export default class WfInsuredDetailsComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly proposerDetails = computed(() => {
     const { proposer } = this.record.value();
-    const { gender: sex, ...identity } = toIdentity({
+    const { gender: sex, ...identity } = normalizeIdentity({
       ...proposer,
       dateOfBirth: proposer.dateofBirth,
     });
@@ -78,9 +78,10 @@ export default class WfInsuredDetailsComponent {
   protected readonly formSettings: InsuredFormSettings<DevududModel, DevududPrice> = {
     askedFields: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
-    createProductFields: (person) => this.createProductFields(person as unknown as TravellerAbroad),
+    createProductFields: (person) =>
+      this.createFieldsWithPassportAndIllness(person as unknown as TravellerAbroad),
     getAgeLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
-    getInsuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
+    getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(
         record,
@@ -95,7 +96,7 @@ export default class WfInsuredDetailsComponent {
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
 
-  private createProductFields(traveller: TravellerAbroad) {
+  private createFieldsWithPassportAndIllness(traveller: TravellerAbroad) {
     const passportNo = textControl(
       required('Enter the passport number'),
       createValidator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),

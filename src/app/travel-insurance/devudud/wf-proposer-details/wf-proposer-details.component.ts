@@ -6,15 +6,15 @@ import { assignKnownFields } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { Fact } from '../../../common/look/facts.component';
-import { createFourAddressLines } from '../../../common/people/address.form';
+import { createFourAddressLineControls } from '../../../common/people/address.form';
 import { createCityForm } from '../../../common/people/city.form';
-import { getNamesToSend, toIdentity } from '../../../common/people/identity';
+import { getNamesToSend, normalizeIdentity } from '../../../common/people/identity';
 import { inferGenderFromRelation } from '../../../common/people/relations';
 import { getPersonName } from '../../../common/record-people/people';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import {
   createProposerFields,
   TravelProposerComponent,
@@ -24,7 +24,7 @@ import { DevududModel, getCurrentStudentDetails, TravellerDetail } from '../devu
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, findSelfTraveller } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { getKnownProposerBirthDate, hasSameIdentity } from '../people';
+import { getProposerBirthDateUnlessCopied, hasSameIdentity } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -48,7 +48,7 @@ type Entries = Record<
     <app-travel-proposer
       [record]="record"
       [form]="proposerForm"
-      [step]="proposerSubmission"
+      [proposerSubmission]="proposerSubmission"
       [knownProposerFacts]="travellingProposerFacts"
     >
       @if (travellingProposerFacts.length) {
@@ -75,7 +75,7 @@ export default class WfProposerDetailsComponent {
   protected readonly proposerForm = new FormGroup({
     ...createProposerFields(),
     gender: textControl(required('Choose the gender')),
-    ...createFourAddressLines(),
+    ...createFourAddressLineControls(),
     ...createCityForm().controls,
   });
   private readonly initialStateForTaxes = getStateForTaxes(this.record.value());
@@ -84,7 +84,7 @@ export default class WfProposerDetailsComponent {
     applyEntries: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...otherEntries } =
         entries;
-      assignKnownFields(record.proposer, otherEntries, getNamesToSend(toIdentity(entries)), {
+      assignKnownFields(record.proposer, otherEntries, getNamesToSend(normalizeIdentity(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,
@@ -105,7 +105,7 @@ export default class WfProposerDetailsComponent {
     send: (record) =>
       getStateForTaxes(record) === this.initialStateForTaxes
         ? this.devududService.saveProposer(record)
-        : priceAndSaveRecord(this.devududService, { applyPrice }, record),
+        : requestPriceAndSaveRecord(this.devududService, { applyPrice }, record),
     applyReply: (record, savedRecord) => savedRecord && assignKnownFields(record, savedRecord),
     next: () => `${DEVUDUD.root}/wf-quote-summary`,
   };
@@ -141,7 +141,7 @@ function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
 function getInitialProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer
-    : { ...record.proposer, dateofBirth: getKnownProposerBirthDate(record) };
+    : { ...record.proposer, dateofBirth: getProposerBirthDateUnlessCopied(record) };
   const { city, firstName, state } = proposer;
   const { sponsors } = getCurrentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
@@ -161,7 +161,7 @@ function getInitialProposerEntries(record: DevududModel): Entries {
       }
     : proposer;
   return {
-    ...toIdentity({ ...details, dateOfBirth: details.dateofBirth }),
+    ...normalizeIdentity({ ...details, dateOfBirth: details.dateofBirth }),
     mobileNumber: details.mobileNumber ?? '',
     emailId: details.email ?? '',
     occupation: details.occupation ?? '',

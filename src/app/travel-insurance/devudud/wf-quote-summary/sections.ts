@@ -10,7 +10,7 @@ import {
   DevududModel,
   formatSumInsured,
   getCurrentStudentDetails,
-  planText,
+  getPlanText,
 } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
@@ -30,7 +30,7 @@ export function createSummarySections(
       heading: 'Trip',
       screen: 'wf-travel-premium-form',
       facts: [
-        ['Plan', planText(product)],
+        ['Plan', getPlanText(product)],
         ['Countries', countryGroupNames[product.countryGroup] ?? product.countryGroup],
         ['Purpose', product.travelPurpose],
         ['Covered', joinTexts([product.travelStartDate, product.travelEndDate], ' to ')],

@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Globals } from '../../../common/session/globals';
 import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { createBegunTripHold } from '../../shared/begun-trip-hold';
+import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, hasUnpaidTripBegun } from '../devudud.rules';
@@ -21,9 +21,9 @@ import { createSummarySections } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly devududService = inject(DevududService);
   private readonly countryGroupNames = inject(Globals).devudud_CountryGroups;
-  private readonly begunTripHold = createBegunTripHold('wf-travel-premium-form');
-  private readonly begunYearHold: SaleHold = {
-    ...this.begunTripHold,
+  private readonly startedTripSaleHold = createStartedTripSaleHold('wf-travel-premium-form');
+  private readonly startedYearSaleHold: SaleHold = {
+    ...this.startedTripSaleHold,
     reason: 'The first day has passed, so this cover would last less than a year',
     shortReason: 'The year has already started',
   };
@@ -31,10 +31,13 @@ export default class WfQuoteSummaryComponent {
   protected readonly record = openSummaryRecord(DEVUDUD);
   protected readonly summarySettings: SummarySettings<DevududModel> = {
     backEnd: this.devududService,
-    saveChangedRecord: (record) => priceAndSaveRecord(this.devududService, { applyPrice }, record),
+    saveChangedRecord: (record) =>
+      requestPriceAndSaveRecord(this.devududService, { applyPrice }, record),
     findSaleHold: (record) => {
       if (!hasUnpaidTripBegun(record)) return undefined;
-      return record.product.planName === 'Multi Trip' ? this.begunYearHold : this.begunTripHold;
+      return record.product.planName === 'Multi Trip'
+        ? this.startedYearSaleHold
+        : this.startedTripSaleHold;
     },
     summarySections: (record) => createSummarySections(record, this.countryGroupNames),
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },

@@ -10,8 +10,8 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
-import { getNamesToSend, toIdentity } from '../../../common/people/identity';
-import { createPersonFields } from '../../../common/people/identity.form';
+import { getNamesToSend, normalizeIdentity } from '../../../common/people/identity';
+import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
 import { formatRelation, isMinor, toBackEndRelation } from '../../../common/people/relations';
 import { PersonDetails } from '../../../common/product/product-nominees';
 import { Insured } from '../../../common/proposal/insured.rules';
@@ -23,7 +23,7 @@ import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
-import { getKnownProposerBirthDate } from '../people';
+import { getProposerBirthDateUnlessCopied } from '../people';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -60,8 +60,8 @@ interface Entries {
           relationLabel="Relationship to the student"
           [form]="studentForm.controls.sponsor"
           [relations]="sponsorRelations"
-          [members]="possibleSponsors"
-          [otherPeople]="proposerAsSponsor"
+          [members]="studentAndNominee"
+          [otherPeople]="proposerUnlessListed"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
@@ -84,12 +84,12 @@ export default class WfStudentDetailsComponent {
     ...inject(Globals).TRV_NomineeRelationShipsList,
   ];
   /** The student and the student's nominee, whom the form suggests as the sponsor. */
-  protected readonly possibleSponsors = [
+  protected readonly studentAndNominee = [
     { ...this.student, relation: 'Self' },
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
   /** The proposer, whom the form also suggests as the sponsor. Empty if the proposer is the student or the nominee. */
-  protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
+  protected readonly proposerUnlessListed = this.getProposerUnlessListed(this.student.nominee);
   protected readonly studentForm = new FormGroup({
     university: new FormGroup({
       name: textControl(required('Enter the name of the university')),
@@ -104,7 +104,7 @@ export default class WfStudentDetailsComponent {
           'Choose a relationship from the list',
         ),
       ),
-      ...createPersonFields(),
+      ...createNameAndBirthDateControls(),
       contactNumber: textControl(Validators.required, mobileNumberValidator),
       ...createCityForm().controls,
     }),
@@ -116,7 +116,7 @@ export default class WfStudentDetailsComponent {
         university,
         sponsors: {
           ...otherEntries,
-          ...getNamesToSend(toIdentity(sponsor)),
+          ...getNamesToSend(normalizeIdentity(sponsor)),
           dateofBirth,
           relationshiptoInsured: toBackEndRelation(relation, this.sponsorRelations),
         },
@@ -126,11 +126,11 @@ export default class WfStudentDetailsComponent {
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
-  private findProposerAsSponsor(nominee: PersonDetails): Insured[] {
+  private getProposerUnlessListed(nominee: PersonDetails): Insured[] {
     const record = this.record.value();
-    const proposer = toIdentity({
+    const proposer = normalizeIdentity({
       ...record.proposer,
-      dateOfBirth: getKnownProposerBirthDate(record),
+      dateOfBirth: getProposerBirthDateUnlessCopied(record),
     });
     const isAlreadyListed =
       !!findSelfTraveller(record) || createPersonKey(proposer) === createPersonKey(nominee);
@@ -151,12 +151,13 @@ export default class WfStudentDetailsComponent {
       for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
     });
     // The student's name may have been corrected since "Self" was chosen.
-    if (relation.value === 'Self') studentForm.controls.sponsor.patchValue(toIdentity(student));
+    if (relation.value === 'Self')
+      studentForm.controls.sponsor.patchValue(normalizeIdentity(student));
   }
 }
 
 function getStudentFormEntries({ sponsors, university }: Partial<Student>): Entries {
-  const { firstName, lastName, dateOfBirth } = toIdentity({
+  const { firstName, lastName, dateOfBirth } = normalizeIdentity({
     ...sponsors,
     dateOfBirth: sponsors?.dateofBirth,
   });

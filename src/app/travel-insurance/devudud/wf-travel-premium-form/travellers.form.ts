@@ -29,7 +29,7 @@ export class TravellersForm extends MembersForm {
    */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
-    this.removedTravellers = this.getMissingTravellers().reverse();
+    this.removedTravellers = this.findMissingInitialTravellers().reverse();
   }
 
   override setFamily(family: Family): void {
@@ -40,7 +40,7 @@ export class TravellersForm extends MembersForm {
       control.patchValue(this.removedTravellers.pop() ?? {});
   }
 
-  private getMissingTravellers(): Entries {
+  private findMissingInitialTravellers(): Entries {
     const presentIndexes = this.travellerEntries.map(({ known: previousIndex }) => previousIndex);
     return this.initialTravellers.filter(
       ({ known: previousIndex }) => !presentIndexes.includes(previousIndex),
@@ -49,7 +49,7 @@ export class TravellersForm extends MembersForm {
 
   private restoreTravellersByBirthDate(): void {
     this.travellerEntries.forEach(({ dateOfBirth, known: previousIndex }, index) => {
-      const returningTraveller = this.getMissingTravellers().find(
+      const returningTraveller = this.findMissingInitialTravellers().find(
         (traveller) => traveller.dateOfBirth === dateOfBirth,
       );
       if (previousIndex >= 0 || !dateOfBirth || !returningTraveller) return;

@@ -23,7 +23,12 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { ageValidator, ANY_AGE, getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
+import {
+  ANY_AGE,
+  createAgeValidator,
+  getBirthDateRange,
+  LEGAL_AGE,
+} from '../../../common/people/ages';
 import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
 import {
@@ -31,22 +36,22 @@ import {
   createContactForm,
   makeContactOptional,
 } from '../../../common/people/contact.component';
-import { toIdentity } from '../../../common/people/identity';
+import { normalizeIdentity } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { isProposer } from '../../../common/record-people/people';
 import { omitDraftsAt } from '../../../common/record/drafts';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
 import {
-  fitsProposerBirthDate,
   getRemovedTravellerNames,
-  withNumbersAsRelations,
+  matchesProposerBirthDateIfKnown,
+  withNumberedTravellerLabels,
 } from '../../shared/travellers';
-import { getInitialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
+import { getInitialTripDates, getStartLimitsFromYesterday } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, formatSumInsured } from '../devudud.model';
@@ -57,11 +62,11 @@ import {
   findSelfTraveller,
   getTravellerErrors,
   getTravellers,
-  needsSumChoice,
+  mustChooseSumAgain,
   TripFormEntries,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { getKnownProposerBirthDate, getTravellersAndProposer } from '../people';
+import { getProposerBirthDateUnlessCopied, getTravellersAndProposer } from '../people';
 import { findTrip, listOfferedSums, PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
@@ -133,7 +138,7 @@ const TRAVELLER = 'Traveller';
       <ui-section heading="Dates">
         <app-trip-dates
           [form]="fields.dates"
-          [startLimits]="startLimits"
+          [startDateLimits]="startDateLimits"
           [endRule]="tripEndRule()"
         />
       </ui-section>
@@ -145,11 +150,11 @@ const TRAVELLER = 'Traveller';
         <ui-members
           label="Travellers"
           [form]="travellersForm"
-          [relations]="travellerRelations"
-          [countedRelations]="travellerRelations"
+          [relations]="travellerRelationOptions"
+          [relationsWithCounter]="travellerRelationOptions"
           [maxPeople]="maxTravellers()"
           [previousMembers]="travellerDrafts.membersWithDraftNames"
-          [stayingMemberIds]="undefined"
+          [stayingMembersControl]="undefined"
         />
         @if (removedTravellerNames(); as names) {
           <p role="status">No longer travelling: {{ names }}</p>
@@ -188,7 +193,7 @@ const TRAVELLER = 'Traveller';
       </div>
       <ui-quote-bar
         buttonLabel="See the price"
-        pageLinks="terms"
+        linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="travellerCountText()"
         (buttonClicked)="record.submit(tripSubmission, tripForm)"
@@ -208,7 +213,7 @@ export default class WfTravelPremiumFormComponent {
     note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
   protected readonly tripPurposes = PURPOSES;
-  protected readonly travellerRelations = [TRAVELLER];
+  protected readonly travellerRelationOptions = [TRAVELLER];
   protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
   );
@@ -217,12 +222,12 @@ export default class WfTravelPremiumFormComponent {
     label: `${days} days`,
   }));
   protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
-  protected readonly startLimits = startLimitsFromYesterday();
-  protected readonly record = openFirstFormRecord(DEVUDUD);
+  protected readonly startDateLimits = getStartLimitsFromYesterday();
+  protected readonly record = openRecordForFirstForm(DEVUDUD);
   /** The record when the form opened. It is never updated, because the form refers to its travellers by index. */
   private readonly initialRecord = this.record.value();
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
-    withNumbersAsRelations(getTravellers(trip)),
+    withNumberedTravellerLabels(getTravellers(trip)),
   );
 
   protected readonly tripNameControl = textControl(required('Choose a trip'));
@@ -235,7 +240,7 @@ export default class WfTravelPremiumFormComponent {
     countries: textControl(required('Choose the destination')),
     longest: textControl(required('Choose the longest single trip')),
     dates: createTripDatesForm(
-      this.startLimits,
+      this.startDateLimits,
       () => findTrip(this.tripNameControl.value)?.endRule ?? TRIPS.Asia.endRule,
     ),
     purpose: textControl(required('Choose the purpose')),
@@ -246,7 +251,7 @@ export default class WfTravelPremiumFormComponent {
       lastName: textControl(nameValidator),
       dateOfBirth: textControl(
         dateValidator,
-        ageValidator(() => LEGAL_AGE),
+        createAgeValidator(() => LEGAL_AGE),
       ),
     }),
     contact: createContactForm(),
@@ -328,16 +333,16 @@ export default class WfTravelPremiumFormComponent {
         if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
         return (
           isProposer(traveller) &&
-          !fitsProposerBirthDate(proposer.dateofBirth, traveller.dateofBirth)
+          !matchesProposerBirthDateIfKnown(proposer.dateofBirth, traveller.dateofBirth)
         );
       });
-      if (isOtherProposer) this.travellerDrafts.dropDraftField('relation');
+      if (isOtherProposer) this.travellerDrafts.removeFieldFromNamesDraft('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // If the student, who is the first traveller, was replaced, the draft of the form about the studies is outdated.
       if (indexesBefore[0])
         this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
-      const asksSum = needsSumChoice(
+      const asksSum = mustChooseSumAgain(
         record,
         this.initialRecord,
         this.listOfferedSums(planName, planType),
@@ -361,12 +366,12 @@ export default class WfTravelPremiumFormComponent {
     proposerTravels.valueChanges.subscribe((answer) => setEnabled(buyer, answer === 'No'));
     tripNameControl.valueChanges.subscribe((name) => {
       tripForm.controls.purpose.setValue('');
-      this.resetTripFields(name);
+      this.updateFieldsForTrip(name);
     });
     const entries = getInitialTripEntries(record.value());
     tripForm.setValue(record.restoreAndTrackDraft(entries, tripForm));
     travellersForm.setInitialTravellers(entries.people);
-    this.resetTripFields(tripNameControl.value);
+    this.updateFieldsForTrip(tripNameControl.value);
   }
 
   private listOfferedSums(planName: string, planType: string): readonly number[] {
@@ -374,7 +379,7 @@ export default class WfTravelPremiumFormComponent {
   }
 
   /** Enables the fields that the chosen trip has, and disables the others. */
-  private resetTripFields(tripName: string): void {
+  private updateFieldsForTrip(tripName: string): void {
     const { countries, longest: maxTripDays, plan, purpose } = this.tripForm.controls;
     const planNames = Object.keys(findTrip(tripName)?.plans ?? {});
     if (!planNames.includes(plan.value)) plan.setValue('');
@@ -392,9 +397,9 @@ function getInitialTripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];
-  const { dateOfBirth, firstName, lastName } = toIdentity({
+  const { dateOfBirth, firstName, lastName } = normalizeIdentity({
     ...proposer,
-    dateOfBirth: getKnownProposerBirthDate(record),
+    dateOfBirth: getProposerBirthDateUnlessCopied(record),
   });
   return {
     trip,

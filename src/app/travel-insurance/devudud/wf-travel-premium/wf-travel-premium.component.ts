@@ -19,11 +19,11 @@ import { listPlanSums } from '../trips';
   imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="pricing">
+    <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="quotePricing">
       @if (hasSumChoice()) {
         <ui-priced-sum
           [hint]="sumInsuredHint"
-          [pricing]="pricing"
+          [pricing]="quotePricing"
           [choice]="sumChoice"
           [formatAmount]="formatSum"
         />
@@ -52,7 +52,7 @@ export default class WfTravelPremiumComponent {
   protected readonly hasSumChoice = computed(
     () => this.sumChoice.options(this.record.value()).length > 1,
   );
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.devududService.calculatePremium(record),
@@ -64,7 +64,7 @@ export default class WfTravelPremiumComponent {
       document: { productName: 'devudud', methods: ['email', 'download'] },
       link: {
         backEnd: this.devududService,
-        proposalDetails: ({ premiumDetails }) => ({
+        getProposalDetails: ({ premiumDetails }) => ({
           premium: premiumDetails.premium ?? 0, // without taxes
           sendProposerForm: undefined,
         }),

@@ -11,7 +11,7 @@ import {
   createTravellerFields,
   Traveller,
   TravellerEntries,
-  withNumbersAsRelations,
+  withNumberedTravellerLabels,
 } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
@@ -49,7 +49,7 @@ export default class InsuredDetailsComponent {
     createProductFields: (person) =>
       createTravellerFields(person as unknown as Traveller, this.relationLists),
     getAgeLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
-    getInsuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
+    getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(record, people as unknown as TravellerEntries[], this.relationLists),
     busyText: 'Getting the price',

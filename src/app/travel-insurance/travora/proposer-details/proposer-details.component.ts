@@ -7,10 +7,14 @@ import { maskNumber } from '../../../common/fields/masks';
 import { formatRupeesShort } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { createTwoAddressLines } from '../../../common/people/address.form';
+import { createTwoAddressLineControls } from '../../../common/people/address.form';
 import { createCityForm } from '../../../common/people/city.form';
-import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../../common/people/identity';
-import { createIdentityNumberFields } from '../../../common/proposal/identity-numbers.component';
+import {
+  getAadhaarToSend,
+  getNamesToSend,
+  normalizeIdentity,
+} from '../../../common/people/identity';
+import { createIdentityNumberControls } from '../../../common/proposal/identity-numbers.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
@@ -18,7 +22,7 @@ import {
   createProposerFields,
   TravelProposerComponent,
 } from '../../shared/proposer-page.component';
-import { accidentSumErrorText, sumDependsOnIncome } from '../sums';
+import { doesAccidentSumDependOnIncome, getAccidentSumErrorText } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -32,7 +36,7 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
   imports: [MatButton, RouterLink, TextComponent, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="proposerSubmission">
+    <app-travel-proposer [record]="record" [form]="form" [proposerSubmission]="proposerSubmission">
       <ui-text
         who
         format="amount"
@@ -57,35 +61,42 @@ export default class ProposerDetailsComponent {
   private readonly travoraService = inject(TravoraService);
 
   protected readonly record = new OpenRecord(TRAVORA);
-  private readonly accidentSum = this.record.value().product.personalAccidentSI ?? 0;
+  private readonly accidentSumInsured = this.record.value().product.personalAccidentSI ?? 0;
   protected readonly accidentSumScreenUrl = `${TRAVORA.root}/travel-premium`;
   protected readonly canChangeAccidentSum = inject(SellerService).canOpenAddress(
     this.accidentSumScreenUrl,
   );
-  protected readonly accidentSumDependsOnIncome = sumDependsOnIncome(this.accidentSum);
+  protected readonly accidentSumDependsOnIncome = doesAccidentSumDependOnIncome(
+    this.accidentSumInsured,
+  );
   protected readonly incomeHint = this.accidentSumDependsOnIncome
-    ? `The accident cover of ${formatRupeesShort(this.accidentSum)} depends on this income` +
+    ? `The accident cover of ${formatRupeesShort(this.accidentSumInsured)} depends on this income` +
       (this.canChangeAccidentSum ? '' : '. Your agent can change the cover')
     : '';
 
   protected readonly form = new FormGroup({
     ...createProposerFields(),
-    ...createTwoAddressLines(),
+    ...createTwoAddressLineControls(),
     ...createCityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {
-      const problem = accidentSumErrorText(this.accidentSum, Number(value));
+      const problem = getAccidentSumErrorText(this.accidentSumInsured, Number(value));
       return problem ? { income: problem } : null;
     }),
-    aadharNumber: createIdentityNumberFields().aadharNumber,
+    aadharNumber: createIdentityNumberControls().aadharNumber,
   });
 
   protected readonly proposerSubmission: Step<TravoraModel, TravoraPrice> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
-      assignKnownFields(record.proposerDetails, entries, getNamesToSend(toIdentity(entries)), {
-        annualIncome: annualIncome ? Number(annualIncome) : undefined,
-        aadharNumber: getAadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
-      }),
+      assignKnownFields(
+        record.proposerDetails,
+        entries,
+        getNamesToSend(normalizeIdentity(entries)),
+        {
+          annualIncome: annualIncome ? Number(annualIncome) : undefined,
+          aadharNumber: getAadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
+        },
+      ),
     send: (record) => this.travoraService.saveProposer(record),
     applyReply: applyPrice,
     next: () => `${TRAVORA.root}/quote-summary`,
@@ -99,7 +110,7 @@ export default class ProposerDetailsComponent {
 }
 
 function getProposerEntries({ proposerDetails: proposer }: TravoraModel): Entries {
-  const { firstName, lastName, dateOfBirth } = toIdentity(proposer);
+  const { firstName, lastName, dateOfBirth } = normalizeIdentity(proposer);
   return {
     firstName,
     lastName,

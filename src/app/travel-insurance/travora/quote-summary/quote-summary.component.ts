@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
-import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { createBegunTripHold } from '../../shared/begun-trip-hold';
+import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENT_PAYMENT_RULES, applyPrice, hasUnpaidTripBegun } from '../travora.rules';
@@ -19,16 +19,17 @@ import { createSummarySections } from './sections';
 })
 export default class QuoteSummaryComponent {
   private readonly travoraService = inject(TravoraService);
-  private readonly begunTripHold: SaleHold = {
-    ...createBegunTripHold('travel-premium-form'),
-    allowsEarlierCheque: true,
+  private readonly startedTripSaleHold: SaleHold = {
+    ...createStartedTripSaleHold('travel-premium-form'),
+    allowsChequeGivenBeforeHold: true,
   };
 
   protected readonly record = openSummaryRecord(TRAVORA);
   protected readonly summarySettings: SummarySettings<TravoraModel> = {
     backEnd: this.travoraService,
-    saveChangedRecord: (record) => priceAndSaveRecord(this.travoraService, { applyPrice }, record),
-    findSaleHold: (record) => (hasUnpaidTripBegun(record) ? this.begunTripHold : undefined),
+    saveChangedRecord: (record) =>
+      requestPriceAndSaveRecord(this.travoraService, { applyPrice }, record),
+    findSaleHold: (record) => (hasUnpaidTripBegun(record) ? this.startedTripSaleHold : undefined),
     summarySections: createSummarySections,
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     statusesWithoutDeclarations: ['B'],

@@ -4,7 +4,7 @@ import { createProposerFacts, joinTexts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { createTravellerSections } from '../../shared/travellers';
 import { COVERS, getCoverSum } from '../covers';
-import { listSelectedPlanCovers, PLANS } from '../plans';
+import { listSelectedPlanCoverKeys, PLANS } from '../plans';
 import { createSumInsuredFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -31,7 +31,7 @@ export function createSummarySections(record: TravoraModel): SummarySection[] {
       screen: 'travel-premium',
       facts: [
         ...createSumInsuredFacts(product),
-        ...listSelectedPlanCovers(product).map((key): Fact => [
+        ...listSelectedPlanCoverKeys(product).map((key): Fact => [
           COVERS[key].name,
           formatRupees(getCoverSum(product, key)),
         ]),

@@ -16,7 +16,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly thankYouSettings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    coveredText: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
+    getCoveredText: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
     hasExternalPolicies: true,
   };
 }

@@ -6,7 +6,7 @@ import { IconComponent } from '../../../common/look/icon.component';
 import { getPersonName } from '../../../common/record-people/people';
 import { getRemovedTravellerNames, Traveller } from '../../shared/travellers';
 
-const MAX_FELLOWS = 9;
+const MAX_FELLOW_TRAVELLERS = 9;
 
 /**
  * Field for the number of people who travel with the proposer. People whose names are known can be removed
@@ -19,11 +19,11 @@ const MAX_FELLOWS = 9;
   template: `
     <ui-counter
       label="Other travellers"
-      [isAtMaximum]="fellowIndexes().length === maxFellows"
-      [value]="fellowIndexes().length"
-      (valueChange)="setFellowCount($event)"
+      [isAtMaximum]="fellowTravellerIndexes().length === maxFellowTravellers"
+      [value]="fellowTravellerIndexes().length"
+      (valueChange)="setFellowTravellerCount($event)"
     />
-    @for (one of remainingNamedFellows(); track one.index) {
+    @for (one of remainingNamedFellowTravellers(); track one.index) {
       <div role="group" tabindex="-1" [attr.aria-label]="one.name">
         {{ one.name }}
         <button
@@ -52,43 +52,47 @@ const MAX_FELLOWS = 9;
 })
 export class FellowTravellersComponent {
   /** The travellers when the form opened. The first one is the proposer. */
-  readonly travellersBefore =
+  readonly initialTravellers =
     input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
   /** The people who travel with the proposer, as indexes in the initial list. New travellers have higher indexes. */
-  readonly fellowIndexes = model.required<readonly number[]>();
+  readonly fellowTravellerIndexes = model.required<readonly number[]>();
 
-  protected readonly maxFellows = MAX_FELLOWS;
+  protected readonly maxFellowTravellers = MAX_FELLOW_TRAVELLERS;
   protected readonly removeRow = injectRemoveRowAndFocus();
   /**
    * The highest index of a person who was removed by name. If a new traveller got this index, the removed person would
    * return.
    */
-  private highestRemovedIndex = 0;
-  private readonly namedFellows = computed(() =>
-    this.travellersBefore()
+  private highestRemovedTravellerIndex = 0;
+  private readonly namedFellowTravellers = computed(() =>
+    this.initialTravellers()
       .map(({ firstName, lastName }, index) => ({
         index,
         name: getPersonName({ firstName, lastName }),
       }))
       .filter(({ index, name }) => index && name),
   );
-  protected readonly remainingNamedFellows = computed(() =>
-    this.namedFellows().filter(({ index }) => this.fellowIndexes().includes(index)),
+  protected readonly remainingNamedFellowTravellers = computed(() =>
+    this.namedFellowTravellers().filter(({ index }) =>
+      this.fellowTravellerIndexes().includes(index),
+    ),
   );
   protected readonly removedTravellerNames = computed(() =>
-    getRemovedTravellerNames(this.travellersBefore(), [0, ...this.fellowIndexes()]),
+    getRemovedTravellerNames(this.initialTravellers(), [0, ...this.fellowTravellerIndexes()]),
   );
 
   removeAt(row: number): void {
-    const { index: removedIndex } = this.remainingNamedFellows()[row];
-    this.highestRemovedIndex = Math.max(removedIndex, this.highestRemovedIndex);
-    this.fellowIndexes.update((indexes) => indexes.filter((index) => index !== removedIndex));
+    const { index: removedIndex } = this.remainingNamedFellowTravellers()[row];
+    this.highestRemovedTravellerIndex = Math.max(removedIndex, this.highestRemovedTravellerIndex);
+    this.fellowTravellerIndexes.update((indexes) =>
+      indexes.filter((index) => index !== removedIndex),
+    );
   }
 
-  protected setFellowCount(newCount: number): void {
-    const indexes = this.fellowIndexes();
-    const nextIndex = Math.max(0, ...indexes, this.highestRemovedIndex) + 1;
-    this.fellowIndexes.set(
+  protected setFellowTravellerCount(newCount: number): void {
+    const indexes = this.fellowTravellerIndexes();
+    const nextIndex = Math.max(0, ...indexes, this.highestRemovedTravellerIndex) + 1;
+    this.fellowTravellerIndexes.set(
       newCount > indexes.length ? [...indexes, nextIndex] : indexes.slice(0, newCount),
     );
   }

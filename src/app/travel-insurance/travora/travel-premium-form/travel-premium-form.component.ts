@@ -20,22 +20,22 @@ import {
   createContactForm,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
-import { toIdentity } from '../../../common/people/identity';
+import { normalizeIdentity } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
-import { createPersonFields } from '../../../common/people/identity.form';
+import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
 import { PeopleDrafts } from '../../../common/people/people-drafts';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
-import { withNumbersAsRelations } from '../../shared/travellers';
+import { withNumberedTravellerLabels } from '../../shared/travellers';
 import {
   getInitialTripDates,
   getLastTripDay,
-  startLimitsWithinMonth,
+  getStartLimitsWithinMonth,
 } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
-import { findPlan, PLAN_OPTIONS, PLANS, tripDurationText } from '../plans';
+import { findPlan, formatTripPeriod, PLAN_OPTIONS, PLANS } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -93,7 +93,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       <ui-section heading="Dates">
         <app-trip-dates
           [form]="fields.trip"
-          [startLimits]="startLimits"
+          [startDateLimits]="startDateLimits"
           [endRule]="tripEndRule()"
         />
       </ui-section>
@@ -103,9 +103,9 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         hint="The proposer travels alone or with up to 9 other people"
       >
         <app-fellows
-          [travellersBefore]="travellerDrafts.membersWithDraftNames"
-          [fellowIndexes]="formEntries().fellows"
-          (fellowIndexesChange)="fields.fellows.setValue($event)"
+          [initialTravellers]="travellerDrafts.membersWithDraftNames"
+          [fellowTravellerIndexes]="formEntries().fellows"
+          (fellowTravellerIndexesChange)="fields.fellows.setValue($event)"
         />
       </ui-section>
 
@@ -121,7 +121,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       </div>
       <ui-quote-bar
         buttonLabel="See the price"
-        pageLinks="terms"
+        linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
         [note]="tripSummaryText()"
         (buttonClicked)="record.submit(tripSubmission, form)"
@@ -134,19 +134,19 @@ export default class TravelPremiumFormComponent {
 
   protected readonly planOptions = PLAN_OPTIONS;
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
-  protected readonly startLimits = startLimitsWithinMonth();
-  protected readonly record = openFirstFormRecord(TRAVORA);
+  protected readonly startDateLimits = getStartLimitsWithinMonth();
+  protected readonly record = openRecordForFirstForm(TRAVORA);
   /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
-    withNumbersAsRelations(getTravellers(trip)),
+    withNumberedTravellerLabels(getTravellers(trip)),
   );
 
   protected readonly planControl = textControl(required('Choose a plan'));
   protected readonly form = new FormGroup({
     plan: this.planControl,
     trip: createTripDatesForm(
-      this.startLimits,
+      this.startDateLimits,
       () => findPlan(this.planControl.value)?.endRule ?? PLANS.A.endRule,
     ),
     distance: textControl(required('Enter the distance'), ({ value }: AbstractControl<string>) => {
@@ -155,7 +155,7 @@ export default class TravelPremiumFormComponent {
     }),
     mode: textControl(required('Choose the mode of travel')),
     fellows: new FormControl<readonly number[]>([], { nonNullable: true }),
-    person: new FormGroup(createPersonFields()),
+    person: new FormGroup(createNameAndBirthDateControls()),
     contact: createContactForm(),
     place: createCityForm(),
   });
@@ -170,7 +170,7 @@ export default class TravelPremiumFormComponent {
   );
   protected readonly tripSummaryText = computed(() => {
     const { fellows, plan, trip } = this.formEntries();
-    const tripDuration = tripDurationText(
+    const tripDuration = formatTripPeriod(
       plan,
       trip.start,
       getLastTripDay(trip, this.tripEndRule()),
@@ -206,7 +206,7 @@ export default class TravelPremiumFormComponent {
 }
 
 function getTripFormEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
-  const { firstName, lastName, dateOfBirth } = toIdentity(proposerDetails);
+  const { firstName, lastName, dateOfBirth } = normalizeIdentity(proposerDetails);
   const { planType: plan = '', travelenddate: end, travelstartdate: start } = product;
   return {
     plan,

@@ -11,8 +11,14 @@ import { hasDraftAt } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { joinTexts } from '../../../common/summary/facts';
 import { isTravellerComplete } from '../../shared/travellers';
-import { COVER_KEYS, COVERS, getCoverSum, isCoverSelected, setCoverSelected } from '../covers';
-import { listPlanCovers } from '../plans';
+import {
+  COVER_KEYS,
+  COVERS,
+  getCoverSum,
+  isCoverSelected,
+  setCoverSelectionAndSum,
+} from '../covers';
+import { listPlanCoverKeys } from '../plans';
 import { SUM_FIELDS, SUMS_INSURED } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -34,9 +40,9 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
   note: ({ product }) =>
     joinTexts([WORDS[key], `Sum insured: ${formatRupees(getCoverSum(product, key))}`], '\n'),
-  isOffered: ({ product }) => listPlanCovers(product).includes(key),
+  isOffered: ({ product }) => listPlanCoverKeys(product).includes(key),
   isOn: ({ product }) => isCoverSelected(product, key),
-  setOn: ({ product }, on) => setCoverSelected(product, key, on),
+  setOn: ({ product }, on) => setCoverSelectionAndSum(product, key, on),
 }));
 
 @Component({
@@ -44,17 +50,17 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   imports: [CoversComponent, PricedSumComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [pricing]="pricing">
+    <ui-price-page title="Choose the cover" [pricing]="quotePricing">
       @for (sum of sumChoices; track sum.heading) {
         <ui-priced-sum
           [heading]="sum.heading"
           [hint]="sum.hint"
-          [pricing]="pricing"
+          [pricing]="quotePricing"
           [choice]="sum.choice"
         />
       }
-      @if (listPlanCovers(record.value().product).length) {
-        <ui-covers [pricing]="pricing" [covers]="offeredCovers" />
+      @if (listPlanCoverKeys(record.value().product).length) {
+        <ui-covers [pricing]="quotePricing" [covers]="offeredCovers" />
       }
     </ui-price-page>
   `,
@@ -64,9 +70,9 @@ export default class TravelPremiumComponent {
 
   protected readonly sumChoices = SUM_CHOICES;
   protected readonly offeredCovers = OFFERED_COVERS;
-  protected readonly listPlanCovers = listPlanCovers;
+  protected readonly listPlanCoverKeys = listPlanCoverKeys;
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.travoraService.calculatePremium(record),

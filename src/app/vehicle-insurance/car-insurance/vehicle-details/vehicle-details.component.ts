@@ -10,7 +10,7 @@ import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate } from '../../../common/fields/dates';
 import { injectShowAndFocusField } from '../../../common/fields/open-and-focus';
-import { errorTextValidator } from '../../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../../common/fields/problem-validator';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -21,18 +21,18 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorLookUps } from '../../shared/motor-look-ups';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
 import {
+  findPolicyOverlapProblem,
+  findRegistrationDateProblem,
+  findStartDateProblem,
+  formatStartOfTomorrow,
+  getPolicyStartToSend,
   getValidBonus,
   hadPreviousPolicy,
   hasBonusExpired,
-  policyOverlapProblem,
-  policyStartToSend,
-  registrationDateProblem,
-  startDateProblem,
-  startOfTomorrow,
   withoutTime,
 } from '../../shared/motor.rules';
 import VehicleDetailsComponent, {
-  ExtraVehicleForm,
+  TypeSpecificVehicleForm,
 } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
@@ -56,9 +56,11 @@ function createTyreForm({
 function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
   const isStillInsured =
-    hadPreviousPolicy(record) && !!policyOverlapProblem(previousPolicyExpiryDate, start);
+    hadPreviousPolicy(record) && !!findPolicyOverlapProblem(previousPolicyExpiryDate, start);
   return (
-    withoutTime(policyStartDate) !== start && !isStillInsured && !wouldRegainBonus(record, start)
+    withoutTime(policyStartDate) !== start &&
+    !isStillInsured &&
+    !wouldRestoreLostBonus(record, start)
   );
 }
 
@@ -66,7 +68,7 @@ function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
  * Whether this start date would restore the no-claim bonus, for which the current start date is too late. The form
  * refuses such a date, because only the first form asks for the bonus.
  */
-function wouldRegainBonus(record: MotorRecord, start: string): boolean {
+function wouldRestoreLostBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
   const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
   const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
@@ -90,27 +92,27 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-vehicle-details [extraForm]="extraCarForm">
+    <app-vehicle-details [typeSpecificForm]="carSpecificForm">
       <ui-section heading="Policy start date, FASTag and tyres">
         @if (offersStartTomorrow) {
-          <mat-checkbox [formControl]="startAndTyresForm.controls.startsTomorrow">
+          <mat-checkbox [formControl]="startFastTagAndTyresForm.controls.startsTomorrow">
             The policy starts tomorrow
           </mat-checkbox>
         }
         <div class="fields">
-          @if (currentEntries().start !== undefined) {
+          @if (startFastTagAndTyresEntries().start !== undefined) {
             <ui-date
               label="Policy start date"
               [hint]="wouldLoseBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
               [max]="latestStartDate()"
-              [control]="startAndTyresForm.controls.start"
+              [control]="startFastTagAndTyresForm.controls.start"
             />
           }
           <ui-text
             isUppercase
             label="FASTag (optional)"
-            [control]="startAndTyresForm.controls.fastTagId"
+            [control]="startFastTagAndTyresForm.controls.fastTagId"
           />
         </div>
         @for (tyre of shownTyreForms(); track tyre) {
@@ -147,7 +149,7 @@ export default class CarDetailsComponent {
    */
   protected readonly offersStartTomorrow =
     !!this.initialRecord.chosenStart ||
-    canChangePolicyStartTo(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
+    canChangePolicyStartTo(this.initialRecord, withoutTime(formatStartOfTomorrow(new Date())));
   private readonly initialStartDate = withoutTime(
     this.initialRecord.chosenStart ?? this.initialRecord.vehicleDetails.policyStartDate,
   );
@@ -155,32 +157,34 @@ export default class CarDetailsComponent {
     initialValue: new Date(),
   });
   protected readonly latestStartDate = computed(() => addDays(this.today(), 90));
-  protected readonly startAndTyresForm = new FormGroup({
+  protected readonly startFastTagAndTyresForm = new FormGroup({
     startsTomorrow: new FormControl(!!this.initialRecord.chosenStart, { nonNullable: true }),
     start: textControl(
       Validators.required,
       dateValidator,
-      errorTextValidator((start) => this.newStartDateProblem(start)),
+      createErrorTextValidator((start) => this.getNewStartDateErrorText(start)),
     ),
     fastTagId: textControl(),
     tyres: new FormArray<ReturnType<typeof createTyreForm>>([]),
   });
-  protected readonly currentEntries = createFormSignal(
-    this.startAndTyresForm,
+  protected readonly startFastTagAndTyresEntries = createFormSignal(
+    this.startFastTagAndTyresForm,
     (form) => form.value,
   );
   protected readonly wouldLoseBonus = computed(() => {
     const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
     return (
       !!getValidBonus(this.initialRecord) &&
-      hasBonusExpired(expiry, this.currentEntries().start ?? '')
+      hasBonusExpired(expiry, this.startFastTagAndTyresEntries().start ?? '')
     );
   });
-  protected readonly shownTyreForms = signal([...this.startAndTyresForm.controls.tyres.controls]);
-  protected readonly extraCarForm: ExtraVehicleForm = {
-    form: this.startAndTyresForm,
+  protected readonly shownTyreForms = signal([
+    ...this.startFastTagAndTyresForm.controls.tyres.controls,
+  ]);
+  protected readonly carSpecificForm: TypeSpecificVehicleForm = {
+    form: this.startFastTagAndTyresForm,
     createFormRows: (entries) => {
-      this.startAndTyresForm.controls.tyres.clear();
+      this.startFastTagAndTyresForm.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
     applyEntries: (record) => this.applyCarEntries(record),
@@ -190,12 +194,12 @@ export default class CarDetailsComponent {
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
-    const { start, startsTomorrow } = this.startAndTyresForm.controls;
+    const { start, startsTomorrow } = this.startFastTagAndTyresForm.controls;
     start.setValue(this.initialStartDate);
     startsTomorrow.valueChanges
       .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
       .subscribe((isTomorrow) => setEnabled(start, !(this.offersStartTomorrow && isTomorrow)));
-    this.startAndTyresForm.controls.fastTagId.setValue(fastTagId);
+    this.startFastTagAndTyresForm.controls.fastTagId.setValue(fastTagId);
     this.addTyreForms(...(tyrecoverArray?.tyreCover ?? []));
   }
 
@@ -204,26 +208,26 @@ export default class CarDetailsComponent {
   }
 
   /** Returns an error if the policy can't start on this date. The first form has already validated the initial date. */
-  private newStartDateProblem(start: string): string {
+  private getNewStartDateErrorText(start: string): string {
     if (start === this.initialStartDate) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
     const { previousPolicyExpiryDate: expiry = '', vehicleRegDate = '' } = vehicle;
     return (
-      startDateProblem(start, this.today()) ||
-      (hadPreviousPolicy(this.initialRecord) && policyOverlapProblem(expiry, start)) ||
-      (isNewUser === 'No' && registrationDateProblem(vehicleRegDate, start, this.today())) ||
-      (wouldRegainBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
+      findStartDateProblem(start, this.today()) ||
+      (hadPreviousPolicy(this.initialRecord) && findPolicyOverlapProblem(expiry, start)) ||
+      (isNewUser === 'No' && findRegistrationDateProblem(vehicleRegDate, start, this.today())) ||
+      (wouldRestoreLostBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
     );
   }
 
   private addTyreForms(...tyres: Partial<Tyre>[]): void {
-    const { tyres: tyreForms } = this.startAndTyresForm.controls;
+    const { tyres: tyreForms } = this.startFastTagAndTyresForm.controls;
     tyres.forEach((tyre) => tyreForms.push(createTyreForm(tyre)));
     this.shownTyreForms.set([...tyreForms.controls]);
   }
 
   private applyCarEntries(record: MotorRecord): void {
-    const { fastTagId, tyres, ...startEntries } = this.startAndTyresForm.getRawValue();
+    const { fastTagId, tyres, ...startEntries } = this.startFastTagAndTyresForm.getRawValue();
     // An old draft may have the checkbox ticked, although the policy can no longer start tomorrow.
     const startsTomorrow = this.offersStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
@@ -237,9 +241,9 @@ export default class CarDetailsComponent {
       isValidDate(startEntries.start) &&
       startEntries.start !== this.initialStartDate;
     const chosenStart = hasNewStart
-      ? policyStartToSend(startEntries.start, previousStart, new Date())
+      ? getPolicyStartToSend(startEntries.start, previousStart, new Date())
       : previousStart;
-    const start = startsTomorrow ? startOfTomorrow(new Date()) : chosenStart;
+    const start = startsTomorrow ? formatStartOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
       // Removes the policy dates of the last price, because the next price reply may omit them.

@@ -14,7 +14,7 @@ import { SearchSelectComponent } from '../../../common/fields/search-select.comp
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { errorTextValidator } from '../../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../../common/fields/problem-validator';
 import {
   minimumAgeValidator,
   required,
@@ -30,8 +30,8 @@ import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
 import { omitDraftsAt } from '../../../common/record/drafts';
-import { isEqual } from '../../../common/saved-quote/merge';
-import { openFirstFormRecord } from '../../../common/record/open-first-form';
+import { isEqualIgnoringEmpty } from '../../../common/saved-quote/merge';
+import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { getSummaryAddress } from '../../../common/product/screen-addresses';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Step } from '../../../common/record/step';
@@ -40,8 +40,8 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { withDefaultDetails } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
-import { vehicleUseFact } from '../summary-facts';
-import { FirstPrice, calculateFirstPrice, clearUnsavedNoteIfUnchanged } from '../first-price';
+import { getVehicleUseFact } from '../summary-facts';
+import { FirstPrice, calculateFirstPrice, markUnchangedProposalAsSaved } from '../first-price';
 import {
   createLookUpValidator,
   distinctValueChanges,
@@ -53,17 +53,17 @@ import { withInsurerAgentId, MOTOR_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
   isBonusValid,
-  policyOverlapProblem,
+  findPolicyOverlapProblem,
   hasBonusExpired,
   needsNewStartDate,
   isCoverTypeFixed,
   isPlateOfRto,
   findRtoOfPlate,
-  plateProblem,
-  registrationDateProblem,
+  findPlateProblem,
+  findRegistrationDateProblem,
   getEarliestStartDate,
-  startDateProblem,
-  policyStartToSend,
+  findStartDateProblem,
+  getPolicyStartToSend,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
@@ -72,12 +72,12 @@ import {
   applyQuoteEntries,
   getPreviousPolicyExpiry,
   createModelFromVehicle,
-  coverTypeText,
+  getCoverTypeName,
   formatModelLabel,
   OWNER_TYPES,
   toQuoteEntries,
   QuoteEntries,
-  withSavedModelFacts,
+  completeModelFacts,
 } from '../quote.rules';
 
 const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
@@ -120,7 +120,7 @@ export default class GetQuoteComponent {
   protected readonly birthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
-  protected readonly record = openFirstFormRecord(this.motorEdition.product);
+  protected readonly record = openRecordForFirstForm(this.motorEdition.product);
   protected readonly quoteId = this.record.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
   /** The target of the back arrow if the proposal is complete. Empty for the default target. */
@@ -156,23 +156,23 @@ export default class GetQuoteComponent {
     start: textControl(
       Validators.required,
       dateValidator,
-      errorTextValidator(
+      createErrorTextValidator(
         (start) =>
-          startDateProblem(start, this.today()) ||
-          policyOverlapProblem(this.getEnteredPolicyExpiry(), start),
+          findStartDateProblem(start, this.today()) ||
+          findPolicyOverlapProblem(this.getEnteredPolicyExpiry(), start),
       ),
     ),
     regDate: textControl(
       Validators.required,
       dateValidator,
-      errorTextValidator((date) =>
-        registrationDateProblem(date, this.getFieldValue('start'), this.today()),
+      createErrorTextValidator((date) =>
+        findRegistrationDateProblem(date, this.getFieldValue('start'), this.today()),
       ),
     ),
     number: textControl(
       required('Enter the registration number'),
-      errorTextValidator((number) =>
-        plateProblem(number, this.getFieldValue('rto'), this.getFieldValue('regDate')),
+      createErrorTextValidator((number) =>
+        findPlateProblem(number, this.getFieldValue('rto'), this.getFieldValue('regDate')),
       ),
     ),
     rto: textControl(
@@ -191,10 +191,12 @@ export default class GetQuoteComponent {
     ),
     model: textControl(
       required('Choose the model'),
-      errorTextValidator(() =>
+      createErrorTextValidator(() =>
         this.getRegistrationDate() ? '' : 'Date of Registration is mandatory',
       ),
-      errorTextValidator((name) => (this.findModel(name) ? '' : 'Choose a model from the list')),
+      createErrorTextValidator((name) =>
+        this.findOrCreateModel(name) ? '' : 'Choose a model from the list',
+      ),
     ),
     usage: textControl(
       required('Choose how the vehicle is used'),
@@ -204,7 +206,9 @@ export default class GetQuoteComponent {
     expiry: textControl(
       Validators.required,
       dateValidator,
-      errorTextValidator((expiry) => policyOverlapProblem(expiry, this.getFieldValue('start'))),
+      createErrorTextValidator((expiry) =>
+        findPolicyOverlapProblem(expiry, this.getFieldValue('start')),
+      ),
     ),
     changedHands: textControl(required('Choose an answer')),
     claims: textControl(required('Choose an answer')),
@@ -225,8 +229,8 @@ export default class GetQuoteComponent {
   protected readonly currentEntries = createFormSignal(this.quoteForm, (form) =>
     form.getRawValue(),
   );
-  protected readonly modelDetailFacts = computed((): Fact[] => {
-    const model = this.findModel(this.currentEntries().model);
+  protected readonly modelDetails = computed((): Fact[] => {
+    const model = this.findOrCreateModel(this.currentEntries().model);
     const facts: Fact[] = [
       ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
       ['Seats', model?.seatingCapacity ?? ''],
@@ -256,7 +260,7 @@ export default class GetQuoteComponent {
     hasBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
   );
   protected readonly asksForBonus = computed(() => isBonusValid(this.currentEntries()));
-  private readonly coverTypeName = computed(() => coverTypeText(this.currentEntries().cover));
+  private readonly coverTypeName = computed(() => getCoverTypeName(this.currentEntries().cover));
   protected readonly fixedCoverFacts = computed((): [string, string][] => [
     ['Vehicle', this.currentEntries().age],
     ['Cover', this.coverTypeName()],
@@ -277,7 +281,7 @@ export default class GetQuoteComponent {
       this.hasUnsavedChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
       const isOtherVehicle = applyQuoteEntries(record, entries, {
         place: this.rtoPlace(),
-        model: this.findModel(entries.model),
+        model: this.findOrCreateModel(entries.model),
         facts: this.getModelFacts(entries.model),
         usages: this.usageOptions(),
       });
@@ -293,10 +297,13 @@ export default class GetQuoteComponent {
       record.channel = { ...record.channel, ...MOTOR_POINT_OF_SALE };
       return [];
     },
-    send: (record) => calculateFirstPrice(record, (one) => this.motorService.calculatePremium(one)),
+    send: (record) =>
+      calculateFirstPrice(record, (recordToPrice) =>
+        this.motorService.calculatePremium(recordToPrice),
+      ),
     isLookupOnly: ({ isQuoteSaved }) => !isQuoteSaved,
     applyReply: (record, { isChosenValueRefused, idv, price }) => {
-      this.addDefaultUseToConsent();
+      this.addDefaultUseToAgreedProposal();
       record.price = price;
       if (isChosenValueRefused) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
@@ -311,7 +318,7 @@ export default class GetQuoteComponent {
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },
     next: () => {
-      clearUnsavedNoteIfUnchanged(this.record, this.hasUnsavedChanges);
+      markUnchangedProposalAsSaved(this.record, this.hasUnsavedChanges);
       return this.priceScreenAddress;
     },
   };
@@ -323,7 +330,7 @@ export default class GetQuoteComponent {
   constructor() {
     const { controls } = this.quoteForm;
     setEnabled(controls.carriesOver, !!this.cancelledPolicy);
-    this.addLookUpValidators();
+    this.setUpLookUps();
     this.setUpFieldRevalidation();
     this.quoteForm.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
@@ -397,7 +404,7 @@ export default class GetQuoteComponent {
       : this.getFieldValue('regDate');
   }
 
-  private addLookUpValidators(): void {
+  private setUpLookUps(): void {
     const { cover, make, model, occupation, rto } = this.quoteForm.controls;
     distinctValueChanges(cover)
       .pipe(
@@ -408,7 +415,7 @@ export default class GetQuoteComponent {
       .subscribe((outcome) => {
         if (!outcome.ok) return; // most models have their own uses
         this.generalUsageOptions.set(outcome.value);
-        this.applyUsageOptions();
+        this.enableFieldsAndSelectUsage();
       });
     rto.addAsyncValidators(
       createLookUpValidator(
@@ -425,7 +432,7 @@ export default class GetQuoteComponent {
           this.listedModels.set(models.map((model) => this.withCorrectedBodyType(model)));
           model.updateValueAndValidity();
         },
-        { isReplyRequired: () => !this.findModel(model.value) },
+        { isReplyRequired: () => !this.findOrCreateModel(model.value) },
       ),
     );
     model.addAsyncValidators(
@@ -434,7 +441,7 @@ export default class GetQuoteComponent {
         (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
           this.modelFacts.set(facts);
-          this.applyUsageOptions();
+          this.enableFieldsAndSelectUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // an event would validate the model again
         },
       ),
@@ -453,7 +460,7 @@ export default class GetQuoteComponent {
    * Returns the model with this label. The saved quote may lack the name of its model, which is then found by its code.
    * If the insurer no longer lists the saved model, creates it from the saved details.
    */
-  private findModel(label: string): Model | undefined {
+  private findOrCreateModel(label: string): Model | undefined {
     const modelWithLabel = this.listedModels().find((model) => formatModelLabel(model) === label);
     const isInitialModel =
       label === this.initialQuoteEntries.model &&
@@ -468,9 +475,10 @@ export default class GetQuoteComponent {
 
   /** Returns the insurer's details of the model. If the saved quote has the same model, it provides missing details. */
   private getModelFacts(label: string): ModelFacts | undefined {
-    const isSavedModel = this.findModel(label)?.modelCode === this.initialVehicle.vehicleModelCode;
+    const isSavedModel =
+      this.findOrCreateModel(label)?.modelCode === this.initialVehicle.vehicleModelCode;
     return isSavedModel
-      ? withSavedModelFacts(this.initialVehicle, this.modelFacts())
+      ? completeModelFacts(this.initialVehicle, this.modelFacts())
       : this.modelFacts();
   }
 
@@ -483,7 +491,7 @@ export default class GetQuoteComponent {
 
   private createModelFactsRequest(label: string) {
     const { cover, occupation, start } = this.quoteForm.getRawValue();
-    const model = this.findModel(label);
+    const model = this.findOrCreateModel(label);
     const { valid: isRtoValid } = this.quoteForm.controls.rto; // the city of a valid RTO is known
     if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.getRegistrationDate()))
       return undefined;
@@ -494,7 +502,7 @@ export default class GetQuoteComponent {
       modelCode: model.modelCode,
       regDate: this.getRegistrationDate(),
       productName: cover === 'LiabilityOnly' ? liabilityProductName : packageProductName,
-      inceptionDate: policyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
+      inceptionDate: getPolicyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
       registrationCity: this.rtoPlace()?.city ?? '',
       occupation,
     };
@@ -527,11 +535,11 @@ export default class GetQuoteComponent {
    */
   private hasChangedEntries(entries: QuoteEntries): boolean {
     const usage = this.initialQuoteEntries.usage || this.usageOptions()[0] || '';
-    return !isEqual({ ...this.initialQuoteEntries, usage }, entries);
+    return !isEqualIgnoringEmpty({ ...this.initialQuoteEntries, usage }, entries);
   }
 
   /** Enables the fields that apply, and selects the first vehicle use if none is selected. */
-  private applyUsageOptions(): void {
+  private enableFieldsAndSelectUsage(): void {
     const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();
     this.updateEnabledFields();
@@ -542,15 +550,15 @@ export default class GetQuoteComponent {
    * Notes that the customer has agreed to the default vehicle use if the saved quote omits the use. Otherwise, the
    * default would look like a change that needs a new consent.
    */
-  private addDefaultUseToConsent(): void {
+  private addDefaultUseToAgreedProposal(): void {
     const agreedProposal = this.proofsService.getAgreedProposal(this.quoteId);
     if (!agreedProposal) return;
-    const defaultUseFact = vehicleUseFact(
+    const defaultUseFact = getVehicleUseFact(
       this.initialVehicle,
       this.motorEdition.product,
       this.usageOptions()[0],
     );
-    this.proofsService.replaceNotedProposal(
+    this.proofsService.replaceStoredProposal(
       this.quoteId,
       agreedProposal,
       withDefaultDetails(agreedProposal, [defaultUseFact]),

@@ -16,24 +16,24 @@ import { formatRupees, listAmountsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { errorTextValidator } from '../../../common/fields/problem-validator';
+import { createErrorTextValidator } from '../../../common/fields/problem-validator';
 import { createValidator } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { isEqual } from '../../../common/saved-quote/merge';
+import { isEqualIgnoringEmpty } from '../../../common/saved-quote/merge';
 import { OpenRecord } from '../../../common/record/open-record';
 import {
   AccessoriesComponent,
   AccessoriesForm,
   createAccessoryForm,
 } from '../accessories.component';
-import { ownerCoverReasonProblem, fullInvoicePlanProblem } from '../covers';
+import { getMissingDeclineReasonErrorText, getMissingInvoicePlanErrorText } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import {
   wasProposalCompleted,
-  clearUnsavedNoteIfUnchanged,
+  markUnchangedProposalAsSaved,
   withoutQuoteIdAndProposer,
   loadValuation,
   applyMissingValuation,
@@ -42,13 +42,18 @@ import { createLookUpValidator, revalidateFields } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
 import {
   canChooseInsuredValue,
-  discountProblem,
+  findDiscountProblem,
   isCoverTypeFixed,
   applyPrice,
-  insuredValueProblem,
+  findInsuredValueProblem,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
-import { applyPriceEntries, termAndValueText, PriceEntries, toPriceEntries } from '../price.rules';
+import {
+  applyPriceEntries,
+  formatTermAndValue,
+  PriceEntries,
+  toPriceEntries,
+} from '../price.rules';
 
 /** Time limit for price requests in milliseconds. They take longer than other requests. */
 const PRICE_TIMEOUT_MS = 90_000;
@@ -90,8 +95,8 @@ function createIntroText(record: MotorRecord): string {
     <ui-price-page
       title="Choose the covers"
       [intro]="introText"
-      [note]="termAndValueText(record.value())"
-      [pricing]="pricing"
+      [note]="formatTermAndValue(record.value())"
+      [pricing]="quotePricing"
     >
       @if (canChooseInsuredValue) {
         <ui-section heading="Value" [hint]="insurerTexts.VALUE">
@@ -136,16 +141,16 @@ function createIntroText(record: MotorRecord): string {
           }
         </div>
       </ui-section>
-      <app-motor-covers [pricing]="pricing">
+      <app-motor-covers [pricing]="quotePricing">
         @if (coversDamage) {
           <app-accessories
-            name="Electrical accessories"
-            [note]="insurerTexts.ACCESSORIES.electrical"
+            coverName="Electrical accessories"
+            [coverNote]="insurerTexts.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
-            name="Other accessories"
-            [note]="insurerTexts.ACCESSORIES.others"
+            coverName="Other accessories"
+            [coverNote]="insurerTexts.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
@@ -159,7 +164,7 @@ export default class PremiumAndPlansComponent {
 
   protected readonly insurerTexts = INSURER;
   protected readonly formatRupees = formatRupees;
-  protected readonly termAndValueText = termAndValueText;
+  protected readonly formatTermAndValue = formatTermAndValue;
   protected readonly deductibleOptions = DEDUCTIBLES;
   protected readonly propertyLimitOptions = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.motorEdition.product);
@@ -195,10 +200,10 @@ export default class PremiumAndPlansComponent {
 
   protected readonly priceForm = new FormGroup({
     value: textControl(
-      errorTextValidator((value) => {
+      createErrorTextValidator((value) => {
         const record = structuredClone(this.record.value());
         record.vehicleDetails.modifiedIdv = Number(value);
-        return insuredValueProblem(record);
+        return findInsuredValueProblem(record);
       }),
     ),
     discount: textControl(
@@ -206,8 +211,8 @@ export default class PremiumAndPlansComponent {
         (percent) => /^[-+]?\d+(\.\d+)?$/.test(percent),
         'Enter a number, for example -20',
       ),
-      errorTextValidator((percent) =>
-        discountProblem(Number(percent), this.technicalDiscount() ?? 0),
+      createErrorTextValidator((percent) =>
+        findDiscountProblem(Number(percent), this.technicalDiscount() ?? 0),
       ),
     ),
     deductible: textControl(),
@@ -216,12 +221,12 @@ export default class PremiumAndPlansComponent {
     others: new FormArray([]) as unknown as AccessoriesForm,
   });
 
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, entries: PriceEntries) => {
         this.hasUnsavedChanges ||=
-          !!this.record.notes.isUnsaved || !isEqual(toPriceEntries(record), entries);
+          !!this.record.notes.isUnsaved || !isEqualIgnoringEmpty(toPriceEntries(record), entries);
         applyPriceEntries(record, entries);
       },
       send: (record) =>
@@ -237,13 +242,13 @@ export default class PremiumAndPlansComponent {
     },
     lookUpPrice: (record) => this.requestPrice(record, record.quoteId, { isContinuing: false }),
     missingChoice: (record) =>
-      insuredValueProblem(record) ||
-      fullInvoicePlanProblem(record) ||
-      ownerCoverReasonProblem(record) ||
-      (this.motorEdition.priceProblem?.(record) ?? ''),
+      findInsuredValueProblem(record) ||
+      getMissingInvoicePlanErrorText(record) ||
+      getMissingDeclineReasonErrorText(record) ||
+      (this.motorEdition.getPriceErrorText?.(record) ?? ''),
     form: this.priceForm,
     next: () => {
-      clearUnsavedNoteIfUnchanged(this.record, this.hasUnsavedChanges);
+      markUnchangedProposalAsSaved(this.record, this.hasUnsavedChanges);
       return `${this.motorEdition.product.root}/vehicle-details`;
     },
   });
@@ -270,9 +275,9 @@ export default class PremiumAndPlansComponent {
     });
     // If the chosen insured value is outside the insurer's limits, the current price is for another value, so a new
     // price is requested.
-    const isOutOfBounds = !!insuredValueProblem(this.record.value());
+    const isOutOfBounds = !!findInsuredValueProblem(this.record.value());
     if (isOutOfBounds) this.priceForm.controls.value.markAsTouched();
-    if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
+    if (isOutOfBounds || !this.record.premium()) this.quotePricing.updatePrice(); // saved quotes may lack a price
     this.priceForm.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceChangedEntries());
@@ -328,6 +333,6 @@ export default class PremiumAndPlansComponent {
     const changedRecord = structuredClone(this.record.value());
     applyPriceEntries(changedRecord, entries);
     if (JSON.stringify(changedRecord) === JSON.stringify(this.record.value())) return;
-    this.pricing.changeAndReprice((record) => applyPriceEntries(record, entries));
+    this.quotePricing.changeAndReprice((record) => applyPriceEntries(record, entries));
   }
 }

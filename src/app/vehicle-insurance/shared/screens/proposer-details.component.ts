@@ -22,19 +22,22 @@ import {
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { createCityFields, createTwoAddressLines } from '../../../common/people/address.form';
-import { ageValidator, ANY_AGE, LEGAL_AGE } from '../../../common/people/ages';
+import {
+  createPinCodeAndCityControls,
+  createTwoAddressLineControls,
+} from '../../../common/people/address.form';
+import { ANY_AGE, createAgeValidator, LEGAL_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
   createContactForm,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
-import { createPersonFields } from '../../../common/people/identity.form';
+import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
 import { getNomineeHint, getProposerRelationLabel } from '../../../common/people/proposer-texts';
 import { isMinor } from '../../../common/people/relations';
 import {
-  createSameAddressFields,
+  createSameAddressControls,
   SameAddressComponent,
 } from '../../../common/people/same-address.component';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -44,7 +47,7 @@ import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { applyPriceOfCheckedVehicle } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
-import { termAndValueText } from '../price.rules';
+import { formatTermAndValue } from '../price.rules';
 import {
   applyProposerEntries,
   NOMINEE_RELATIONS,
@@ -141,7 +144,7 @@ import { ReferralService } from '../referral.service';
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        [note]="termAndValueText(record.value())"
+        [note]="formatTermAndValue(record.value())"
         (buttonClicked)="record.submit(proposerSubmission, proposerForm)"
       />
     </ui-page>
@@ -151,7 +154,7 @@ export default class ProposerDetailsComponent {
   private readonly referralService = inject(ReferralService);
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly motorEdition = inject(MOTOR_EDITION);
-  protected readonly termAndValueText = termAndValueText;
+  protected readonly formatTermAndValue = formatTermAndValue;
   protected readonly nomineeHint = getNomineeHint();
   protected readonly nomineeRelationLabel = getProposerRelationLabel();
   protected readonly nomineeRelations = NOMINEE_RELATIONS;
@@ -172,10 +175,13 @@ export default class ProposerDetailsComponent {
 
   protected readonly proposerForm = new FormGroup({
     companyName: textControl(required('Please Enter Full Name')),
-    person: new FormGroup(createPersonFields()),
+    person: new FormGroup(createNameAndBirthDateControls()),
     contact: createContactForm(),
     home: new FormGroup(
-      createSameAddressFields({ ...createTwoAddressLines(), ...createCityFields() }),
+      createSameAddressControls({
+        ...createTwoAddressLineControls(),
+        ...createPinCodeAndCityControls(),
+      }),
     ),
     GSTIN: textControl(
       createValidator((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
@@ -198,7 +204,7 @@ export default class ProposerDetailsComponent {
       nomineeDob: textControl(
         Validators.required,
         dateValidator,
-        ageValidator(() => ANY_AGE),
+        createAgeValidator(() => ANY_AGE),
       ),
       guardianDob: textControl(
         Validators.required,
@@ -233,7 +239,7 @@ export default class ProposerDetailsComponent {
 
     GSTIN.addAsyncValidators(
       createLookUpValidator(
-        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.getGstOwnerDetails() }),
+        (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.getGstNumberOwner() }),
         ({ gstin, owner: getGstOwner }) => {
           const { registrationState = '' } = this.initialRecord.vehicleDetails;
           return this.motorLookUps.checkGstin(gstin, getGstOwner, registrationState);
@@ -255,7 +261,7 @@ export default class ProposerDetailsComponent {
       .subscribe(() => GSTIN.value && GSTIN.updateValueAndValidity());
   }
 
-  private getGstOwnerDetails() {
+  private getGstNumberOwner() {
     const { companyName, person } = this.proposerForm.getRawValue();
     const { firstName, lastName } = person;
     return { isCompany: this.isProposerCompany, companyName, firstName, lastName };

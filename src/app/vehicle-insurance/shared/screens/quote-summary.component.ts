@@ -8,12 +8,12 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { applyPriceOfCheckedVehicle, payTodayReason } from '../motor.rules';
+import { applyPriceOfCheckedVehicle, getPayTodayReason } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
-import { findReferralHold, REFERRED_DOCUMENTS } from '../referral-hold';
-import { getNonApprovalAnswer, isReferralApproved } from '../referral-state';
+import { findMotorSaleHold, REFERRED_DOCUMENTS } from '../referral-hold';
+import { getAnswerUnlessApproved, isReferralApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
-import { motorSummarySections } from '../summary-sections';
+import { createMotorSummarySections } from '../summary-sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -23,7 +23,7 @@ import { motorSummarySections } from '../summary-sections';
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (isReferralApproved(record.value())) {
-        @if (getAnswerToShow(record.value().referral); as answer) {
+        @if (getInsurerAnswerToShow(record.value().referral); as answer) {
           <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
@@ -48,14 +48,14 @@ export default class QuoteSummaryComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly isReferralApproved = isReferralApproved;
-  protected readonly getAnswerToShow = getNonApprovalAnswer;
+  protected readonly getInsurerAnswerToShow = getAnswerUnlessApproved;
   protected readonly record = openSummaryRecord(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
     retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.record;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
-      return this.referralService.loadQuoteWithReferral(quoteId, localRecord, typesOnFile);
+      return this.referralService.loadQuoteAndAdvanceReferral(quoteId, localRecord, typesOnFile);
     },
     saveChangedRecord: (changedRecord) =>
       this.referralService.saveProposer(changedRecord).pipe(
@@ -66,9 +66,9 @@ export default class QuoteSummaryComponent {
           return acceptedOutcome(record);
         }),
       ),
-    summarySections: (record) => motorSummarySections(record, this.motorEdition),
-    findSaleHold: (record, onFile) => findReferralHold(record, onFile, this.motorEdition),
-    payTodayReason: (record) => payTodayReason(record, new Date()),
+    summarySections: (record) => createMotorSummarySections(record, this.motorEdition),
+    findSaleHold: (record, onFile) => findMotorSaleHold(record, onFile, this.motorEdition),
+    getPayTodayReason: (record) => getPayTodayReason(record, new Date()),
     documentRules: REFERRED_DOCUMENTS,
     statusesWithoutDeclarations: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),

@@ -18,8 +18,8 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(this.product);
   protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
     backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
-    coveredText: (record) => this.product.coverText(record),
-    startDate: (record) => getPolicyPeriod(record)[0],
+    getCoveredText: (record) => this.product.coverText(record),
+    getStartDate: (record) => getPolicyPeriod(record)[0],
     hidesMobile: true,
     hasExternalPolicies: true,
   };

@@ -26,10 +26,13 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
-import { createCityFields, createTwoAddressLines } from '../../../common/people/address.form';
+import {
+  createPinCodeAndCityControls,
+  createTwoAddressLineControls,
+} from '../../../common/people/address.form';
 import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
-import { normalizeText } from '../../../common/product/describe';
+import { normalizeForComparison } from '../../../common/product/describe';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -48,7 +51,7 @@ import {
 } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
 import { createPreviousPolicyForm, PreviousPolicyComponent } from '../previous-policy.component';
-import { termAndValueText } from '../price.rules';
+import { formatTermAndValue } from '../price.rules';
 import { ReferralService } from '../referral.service';
 import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
@@ -56,7 +59,7 @@ import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicl
  * A form with fields for only one kind of vehicle, such as a car's tyres. `app-vehicle-details` shows it as its
  * content.
  */
-export interface ExtraVehicleForm {
+export interface TypeSpecificVehicleForm {
   form: FormGroup;
   /** Creates a form row for each item of a list, for example for each tyre. */
   createFormRows?(entries: object): void;
@@ -208,7 +211,7 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
           [form]="fields.inspection"
           [getVehicleNumbers]="getVehicleNumbers"
           [vehicleNumberFields]="[fields.engineNumber, fields.chassisNumber]"
-          [policyStart]="policyStart()"
+          [policyStartDate]="policyStart()"
           [savedVehicle]="initialRecord.vehicleDetails"
           [mayNeedInspection]="mayNeedInspection()"
         />
@@ -216,20 +219,20 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        [note]="termAndValueText(record.value())"
+        [note]="formatTermAndValue(record.value())"
         (buttonClicked)="record.submit(vehicleSubmission, vehicleForm)"
       />
     </ui-page>
   `,
 })
 export default class VehicleDetailsComponent implements OnInit {
-  readonly extraForm = input<ExtraVehicleForm>();
+  readonly typeSpecificForm = input<TypeSpecificVehicleForm>();
 
   private readonly referralService = inject(ReferralService);
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly pageModels = inject(ModelDataService);
   protected readonly motorEdition = inject(MOTOR_EDITION);
-  protected readonly termAndValueText = termAndValueText;
+  protected readonly formatTermAndValue = formatTermAndValue;
   protected readonly record = new OpenRecord(this.motorEdition.product);
 
   protected readonly initialRecord = this.record.value();
@@ -253,7 +256,10 @@ export default class VehicleDetailsComponent implements OnInit {
   private officialRegistrationState?: string;
 
   protected readonly vehicleForm = new FormGroup({
-    address: new FormGroup({ ...createTwoAddressLines(), ...createCityFields() }),
+    address: new FormGroup({
+      ...createTwoAddressLineControls(),
+      ...createPinCodeAndCityControls(),
+    }),
     engineNumber: textControl(
       required('Enter the engine number'),
       createMinLengthValidator(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
@@ -291,7 +297,7 @@ export default class VehicleDetailsComponent implements OnInit {
         Validators.required,
         dateValidator,
         createValidator(
-          (date) => !(this.daysFromPolicyStart(date) > 0),
+          (date) => !(this.getDaysSincePolicyStart(date) > 0),
           'TP Inception Date should not be greater than OD Inception Date',
         ),
       ),
@@ -299,7 +305,7 @@ export default class VehicleDetailsComponent implements OnInit {
         Validators.required,
         dateValidator,
         createValidator(
-          (date) => !(this.daysFromPolicyStart(date) <= 0),
+          (date) => !(this.getDaysSincePolicyStart(date) <= 0),
           'TP Expiry Date Should not be less than or equal to the OD inception date',
         ),
       ),
@@ -316,7 +322,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly policyStart = computed(() => {
     this.currentEntries();
     const record = structuredClone(this.initialRecord);
-    this.extraForm()?.applyEntries(record);
+    this.typeSpecificForm()?.applyEntries(record);
     const { policyStartDate } = record.vehicleDetails;
     return this.motorEdition.omitsStartTime ? withoutTime(policyStartDate) : policyStartDate;
   });
@@ -364,7 +370,7 @@ export default class VehicleDetailsComponent implements OnInit {
           this.officialRegistrationState ?? this.initialVehicleEntries.address.state,
         ...this.inspectionComponent()?.getInspectionFields(),
       });
-      this.extraForm()?.applyEntries(record);
+      this.typeSpecificForm()?.applyEntries(record);
     },
     send: (record) => this.referralService.saveProposer(record),
     applyReply: applyPriceOfCheckedVehicle,
@@ -406,8 +412,8 @@ export default class VehicleDetailsComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    const extraForm = this.extraForm();
-    if (extraForm) this.vehicleForm.setControl('own', extraForm.form);
+    const typeSpecificForm = this.typeSpecificForm();
+    if (typeSpecificForm) this.vehicleForm.setControl('own', typeSpecificForm.form);
     const vehicle = this.initialRecord.vehicleDetails;
     const entries = {
       ...this.initialVehicleEntries,
@@ -422,13 +428,13 @@ export default class VehicleDetailsComponent implements OnInit {
       own: this.vehicleForm.controls.own.getRawValue(),
     };
     const entriesWithDraft = this.record.restoreAndTrackDraft(entries, this.vehicleForm);
-    extraForm?.createFormRows?.(entriesWithDraft.own);
+    typeSpecificForm?.createFormRows?.(entriesWithDraft.own);
     this.vehicleForm.patchValue(entriesWithDraft);
-    if (this.initialRecord.isCarriedOver) this.lockCancelledPolicyFields();
+    if (this.initialRecord.isCarriedOver) this.lockFieldsFromCancelledPolicy();
   }
 
   /** Locks each field that has a valid value from the cancelled policy. */
-  private lockCancelledPolicyFields(): void {
+  private lockFieldsFromCancelledPolicy(): void {
     const carriedOverRecord = newMotorRecord();
     this.motorEdition.applyCancelledPolicy!(
       carriedOverRecord,
@@ -450,7 +456,8 @@ export default class VehicleDetailsComponent implements OnInit {
     ];
     for (const [field, carriedOverValue] of lockableFields) {
       const isCarriedOver =
-        !!carriedOverValue && normalizeText(field.value) === normalizeText(carriedOverValue);
+        !!carriedOverValue &&
+        normalizeForComparison(field.value) === normalizeForComparison(carriedOverValue);
       if (isCarriedOver && !field.errors) field.disable();
     }
   }
@@ -460,7 +467,7 @@ export default class VehicleDetailsComponent implements OnInit {
     return [...new Set([currentValue, ...options.map(({ value }) => value)])].filter(Boolean);
   }
 
-  private daysFromPolicyStart(date: string): number {
+  private getDaysSincePolicyStart(date: string): number {
     return differenceInCalendarDays(parseDate(date), parseDate(withoutTime(this.policyStart())));
   }
 }
