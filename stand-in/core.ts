@@ -4,7 +4,6 @@ import { failureFor, remember } from './test-controls';
 
 export type Json = Record<string, unknown>;
 
-/** A request to the simulated back end, with its parsed body. */
 export interface Call<B = Json> {
   body: B;
   query: Record<string, string>;
@@ -30,7 +29,6 @@ export class Redirect {
   constructor(readonly address: string) {}
 }
 
-/** Thrown when a service refuses a request. */
 export class Refusal extends Error {
   constructor(
     message: string,
@@ -170,8 +168,8 @@ function parse(text: string, type = ''): Json {
 }
 
 /**
- * Returns the origins at which the app may be running. They are read from the request's headers,
- * because the dev server forwards the app's requests.
+ * Returns the origins at which the app may be running. The dev server forwards the app's requests,
+ * so its address is in the headers.
  */
 function originsOf({ headers }: IncomingMessage): string[] {
   const host = headers['x-forwarded-host'] ?? headers.host;

@@ -20,7 +20,6 @@ export function writeDate(date: Date): string {
   return format(date, FORM);
 }
 
-/** Returns the first and the last day of a policy that starts tomorrow. */
 export function fromTomorrow(years: number): { startDate: Date; expiryDate: Date } {
   const startDate = startOfTomorrow();
   return { startDate, expiryDate: lastDay(startDate, years) };

@@ -1,4 +1,3 @@
-/** The simulated back ends of all products. */
 export * as Brevola from './brevola/brevola';
 export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';

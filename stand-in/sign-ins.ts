@@ -22,7 +22,7 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
   { userName: 'refused', password: 'Welcome@1', what: 'user without access' },
 ];
 
-/** Start pages for users without a sign-in. `npm start` prints them, too. */
+/** Start pages for users without a sign-in. `npm start` prints them. */
 export const ENTRIES: readonly { path: string; what: string }[] = [
   { path: '/rozuvu-dv?from=Rozuvu', what: 'customers whom the bank Rozuvu sends to Domvela' },
   {

@@ -2,7 +2,6 @@ import { createHash } from 'node:crypto';
 import { Refusal } from './core';
 import { SIGN_INS } from './sign-ins';
 
-/** A user from sign-ins.ts, with the data that the insurer has about the user. */
 export interface User {
   loginId: string;
   password: string;

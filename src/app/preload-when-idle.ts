@@ -35,11 +35,11 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     return defer(async () => {
       if (isProductRoute) {
         await this.waitForOtherLoads();
-        // If the user has opened another screen meanwhile, the code for that screen comes first.
+        // Loads nothing if the user has opened another screen meanwhile, so as not to slow that screen down.
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // If the load of the layout were tracked, it could wait for itself: after an early sign-in, it includes the
+      // The load of the layout isn't tracked, because it could wait for itself. After an early sign-in, it includes the
       // products, which wait for all tracked loads.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.stopWaitingOnNextScreen);

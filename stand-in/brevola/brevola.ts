@@ -62,12 +62,12 @@ export const product: Product<DevazuBrevola> = {
 };
 
 const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
-/** Returns the reply if the proposer's details are refused. It has no error message. */
+/** Returns the reply to a refused `saveProposer` request. It has no error message. */
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
 /**
- * Returns a handler that runs `check` on a request before `answer`. The check isn't part of
- * `product.price`, because sample quotes lack the fields that it needs.
+ * Returns a handler that runs `check` on a request before `answer`. Sample quotes aren't checked,
+ * because they lack some fields of requests.
  */
 function checked(
   refused: (refusal: Refusal) => object,

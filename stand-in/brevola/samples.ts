@@ -12,7 +12,6 @@ export const samples = {
   count: 16,
   newRecord: () => BREVOLA.newRecord(),
   stages: {
-    /** Adds the family, still without names, and the proposer's contact details. */
     quoted: (person, auth) => {
       const { emailId: email, ...contact } = contactOf(person);
       return {

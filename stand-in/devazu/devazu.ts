@@ -79,10 +79,7 @@ function price(record: DevazuPolicyModel): Price {
 
 let topUps = 0;
 
-/**
- * Creates a new quote id for the top-up, for each price request. Returns undefined if there is no
- * top-up.
- */
+/** Creates a quote id for the top-up, a new one for each price request. */
 function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   if (record.isVTUOpted !== 'Yes') return undefined;
   record.vtuQuoteId = `${id.replace(product.letters, 'VTU')}-${++topUps}`;

@@ -52,8 +52,9 @@ export const product: Product<DevududModel> = {
 const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', message });
 
 /**
- * Calculates the price and saves the quote, or throws a `Refusal` if the trip has begun. Sample
- * quotes are saved without this check, because some tests need a trip that has begun.
+ * Calculates the price and saves the quote, or throws a `Refusal` if the trip began before
+ * yesterday or is over. Sample quotes are saved without this check, because some tests need such a
+ * trip.
  */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
   checkDates(record);

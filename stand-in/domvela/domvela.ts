@@ -50,10 +50,7 @@ const EXTRAS = 2;
 /** Yearly price in rupees for each insured employee. */
 const EMPLOYEE = 120;
 
-/**
- * Returns the reply to a refused request, in the format of all home products, but with an empty
- * `data`.
- */
+/** Returns the usual reply of home products to a refused request, with an empty `data`. */
 const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
@@ -258,8 +255,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * If building and contents are both insured, returns the fields of the reply that differ from
- * `prices`. The total premium is copied from the request.
+ * Returns the fields that replace those of `prices` if building and contents are both insured. The
+ * total premium is copied from the request.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);

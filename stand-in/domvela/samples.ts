@@ -33,7 +33,6 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Adds the address of the home, and the bank's employees who sell the policy. */
     property: (person) => ({
       rmName: 'Asha Menon',
       rmLocation: 'Pune',

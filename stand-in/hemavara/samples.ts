@@ -48,7 +48,6 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Adds the address of the home, and the bank's employees who sell the policy. */
     property: (person) => ({
       ruvivoDetails: { ruvivoAccountManagerCode: '1001', lgName: 'Sunil Patwardhan' },
       bankinfo: { bankDetails: ZOZEZA_ROWS },

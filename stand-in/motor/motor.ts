@@ -38,7 +38,7 @@ const FILE_ENDINGS =
  * second time on, the reply contains the underwriter's decision.
  */
 const handedOver = new WeakMap<object, number>();
-/** Count in `handedOver` until all documents are uploaded. Adding 1 doesn't change it. */
+/** Value in `handedOver` while documents are missing. Loading the quote doesn't change it. */
 const NOT_HEARD = -Infinity;
 
 const DOCUMENTS_THERE: Routes = {
@@ -167,8 +167,8 @@ export function motorBackEnd(
   };
 
   /**
-   * Converts the record's field names between those of the app and those of this back end. `change`
-   * determines the direction.
+   * Renames the record's fields. `renameFields` gives them this back end's names,
+   * `restoreFieldNames` the app's.
    */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,

@@ -52,7 +52,6 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { dateOfBirth: person.dateOfBirth },
       }),
-      /** Adds the engine and chassis numbers, the previous policy and the proposer's address. */
       vehicle: () => ({
         vehicleDetails: {
           registrationState: registeredState('Pune'),
@@ -63,7 +62,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
       }),
-      /** Adds the proposer's name, address and nominee, which completes the proposal. */
+      /** Completes the proposal. */
       proposer: (person: Person) => ({
         proposerDetails: {
           firstName: person.firstName,

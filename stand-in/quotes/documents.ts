@@ -36,8 +36,8 @@ export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<U
 }
 
 /**
- * Saves an uploaded document. The app also reports to this route, without a file, that the customer
- * has accepted the declarations.
+ * Saves an uploaded document. A request without a document reports that the customer has accepted
+ * the declarations.
  */
 function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): void {
   if (sent.fileData) {

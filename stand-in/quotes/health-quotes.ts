@@ -7,8 +7,8 @@ import { Customer, Quote } from './quote';
 import { isComplete, knownFlags, savedFlags } from './store';
 
 /**
- * Returns functions that convert a health product's quotes: into parts of replies, and into the
- * record that the app stores. `priceOf` returns undefined for terms that the product doesn't offer.
+ * Returns functions that convert a quote into parts of replies, or into the record that the app
+ * stores. `priceOf` returns undefined for terms that the product doesn't offer.
  */
 export function healthQuotes<R extends HealthPolicyRecord>(
   priceOf: (record: R, years: Term) => object | undefined,

@@ -69,7 +69,7 @@ export function healthStages<
     medical: (person: Person) => ({
       insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
     }),
-    /** Adds the proposer's address, PAN and nominee, which completes the proposal. */
+    /** Completes the proposal. */
     proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
   };
 }

@@ -137,7 +137,6 @@ export function raised<R>(quote: Quote<R>, linkSent = quote.linkSent) {
   return Object.fromEntries(known.filter(([, flag]) => flag === 'Yes'));
 }
 
-/** Returns the total sum for which the contents are insured. */
 export function worthOf(content: HomeContent): number {
   const values = [
     content.contentsValue,

@@ -25,7 +25,7 @@ const NAMES = `
   Mohan Das, Rekha Sharma, Nikhil Bose`;
 const CITIES = ['Mumbai', 'New Delhi', 'Nashik', 'Kochi', 'Jaipur', 'Bengaluru', 'Kolkata'];
 
-/** Invented customers for the sample quotes, from the oldest quote to the latest. */
+/** Invented customers for the sample quotes. The last person has the latest quote. */
 export const PEOPLE: readonly Person[] = [
   ...NAMES.split(',').map((name, index): Person => {
     const [firstName, lastName] = name.trim().split(' ');

@@ -32,7 +32,6 @@ interface Wording {
   reply(code: string, message: string): object;
 }
 
-/** Answers requests of the type `Proposal`, with replies in the product's own format. */
 export function proposalCall<R>(
   product: Product<R>,
   { block, needs = [], reply }: Wording,

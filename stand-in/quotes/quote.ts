@@ -106,12 +106,10 @@ export interface StoredDocument {
   content: string;
 }
 
-/** A quote, with the record that the app has sent and the progress of the sale. */
 export interface Quote<R = unknown> extends Price {
   id: string;
   product: Product<R>;
   record: R;
-  /** The agent who created the quote. */
   agentId: string;
   createdOn: Date;
   /**
@@ -138,7 +136,6 @@ export interface Quote<R = unknown> extends Price {
   offline: YesNo;
   /** "Yes" if the customer still has to consent to a payment at the bank Ruvivo. */
   ruvivoOffline: YesNo;
-  /** "Yes" if the customer has consented to an offline payment. */
   offlineConsent: YesNo;
   documents: StoredDocument[];
 }

@@ -9,7 +9,6 @@ import { keepQuote } from './store';
 
 /** Defines a product's sample quotes. Some are created when the server starts, others by tests. */
 export interface Samples<R> {
-  /** Returns an empty record, as the app creates it for a new sale. */
   newRecord(): R;
   /** Stages of a proposal, in order. Each returns its changes to the previous stage's record. */
   stages: Record<string, Stage<R>>;

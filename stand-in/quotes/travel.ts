@@ -7,7 +7,10 @@ export const proposalReply = (StatusCode: string, Message: string) =>
 
 const POLICY = ['policyCode', 'expiryDate', 'businessStatus', 'vivodStatus'];
 
-/** Removes the fields about policies from a list of quotes. Travel products don't send them. */
+/**
+ * Removes the fields about policies from a list of quotes. Back ends for travel insurance don't
+ * send them.
+ */
 export function withoutPolicies(found: { data?: object[] }): object {
   const cut = (row: object) =>
     Object.fromEntries(Object.entries(row).filter(([name]) => !POLICY.includes(name)));

@@ -8,10 +8,7 @@ import { ROZUVU } from '../users';
 
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
-/**
- * Whether the agent id belongs to the bank Rozuvu. One id is for customers whom the bank sends to
- * the app, the others are for its staff.
- */
+/** Whether the agent id belongs to the bank Rozuvu. Ids with "PLM" are for staff who sign in. */
 export function isOfBank(agentId = ''): boolean {
   return agentId.startsWith('PLM') || agentId === ROZUVU;
 }

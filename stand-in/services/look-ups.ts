@@ -9,7 +9,6 @@ const MASTER = '/api/backend/masterservice/Services/MasterData';
 /** Relationship managers of partner banks, by code. */
 const MANAGERS: Record<string, string> = { 1001: 'Sunil Patwardhan', 1002: 'Asha Menon' };
 
-/** Bank staff, by employee number. */
 const STAFF: Record<string, string> = { 204417: 'Anil Deshmukh', 204418: 'Revathi Krishnan' };
 
 const PREVIOUS_INSURERS = [

@@ -94,8 +94,8 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 }
 
 /**
- * Returns the agent's data from a request about a proposal. A proposal of the bank Tamrin must be
- * submitted with the bank's own agent id. Only such requests can have an empty `referralStatus`.
+ * Returns the agent's data from a request about a proposal. To submit a proposal of the bank
+ * Tamrin, the request must have the bank's agent id, but needs no `referralStatus`.
  */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);

@@ -18,8 +18,8 @@ export const samples = {
   ),
   special: {
     /**
-     * Leaves two health questions unanswered, as in a quote that was sold together with another
-     * policy, whose form doesn't ask them.
+     * Leaves two health questions unanswered. This happens if the top-up was sold together with
+     * another policy, because that policy's form doesn't ask them.
      */
     'open questions': (person) => ({
       insuredDetailsData: namedFamily(person, newTopUpInsured)

@@ -171,8 +171,8 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
 }
 
 /**
- * Returns changes that remove duplicate health answers, because saved quotes have each answer only
- * once. Tamrin's third answer is removed, too.
+ * Returns the fields with health answers that differ in saved quotes: duplicates are removed, and
+ * so is Tamrin's third answer.
  */
 function answersOf({
   medicalDetails,

@@ -119,7 +119,7 @@ export interface UploadFileData {
 }
 
 export interface StoredDocument {
-  /** The document's ID, or '' if the back end has sent none. */
+  /** '' if the back end has sent none. */
   documentId: string;
   documentName: string;
   fileType: string;

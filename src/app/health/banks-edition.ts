@@ -129,7 +129,6 @@ export function canSellBanksEdition({
   return !!enableCallcenterProducts || !!enableruvivoProducts;
 }
 
-/** Returns "CallCenterUser", "RUVIVOUser" or, for other users, ''. */
 function getBankUserType({ enableCallcenterProducts, enableruvivoProducts }: SellerFlags): string {
   if (enableCallcenterProducts) return 'CallCenterUser';
   return enableruvivoProducts ? 'RUVIVOUser' : '';

@@ -11,7 +11,6 @@ export const FAMILY_RULES: FamilyRules = {
     hint: '18 to 64 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
-  /** Returns an error message if children would be insured without an adult. Otherwise ''. */
   findFamilyProblem: (family) => {
     const hasAdult = family.includes('Self') || family.includes('Spouse');
     return !family.length || hasAdult ? '' : 'Choose at least one adult';

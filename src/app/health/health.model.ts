@@ -49,7 +49,6 @@ export function isTamrinSale({
   return !isOfOtherSeller && campaignCode?.toLowerCase() === 'tamrin1';
 }
 
-/** Whether an employee of Tamrin buys the policy without a seller. */
 export function isBoughtByTamrinEmployee(
   record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
 ): boolean {

@@ -26,7 +26,6 @@ const UNUSED_ANSWERS = {
 /** Default amounts for employees of Tamrin, who aren't asked how much alcohol they drink. */
 const NO_ALCOHOL_AMOUNTS = { alcoholQuantity: '', alcoholNumberOfYears: '' };
 
-/** VarelTopUp for partner banks and the call centre. */
 export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
   ...VAREL_TOPUP,
   recordKey: 'HealthPolicyModel',

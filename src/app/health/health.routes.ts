@@ -34,13 +34,12 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   return employeePage ? inject(Router).parseUrl(employeePage) : true;
 };
 
-/** Whether this browser has an unfinished sale. */
 function hasUnfinishedSale(pageModels: ModelDataService): boolean {
   const record = pageModels.getRecord(BANKS_TOP_UP);
   return !!record && !isPaid(record) && !pageModels.getPageModel('reportedEnd');
 }
 
-/** Whether the user is an employee of Tamrin. Employees have their own routes, because their sale has other steps. */
+/** Employees of Tamrin have their own routes, because their sale has other steps. */
 const canMatchEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).getSellerFlags();
   return !!flags.enableTamrinTopUp && !canSellBanksEdition(flags);

@@ -144,7 +144,6 @@ function createBankHealthQuestions(
   };
 }
 
-/** Returns the copies of a person's answer, from the field for this question and from `MedicalQuestionAndAnswer`. */
 function findAnswerCopies(member: BankInsured, questionIndex: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: answerList = [] } = member;
   const answersToQuestion = answerList.filter(

@@ -337,7 +337,6 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   ],
 };
 
-/** Returns the tiles for a user's flags, with only those links that the user can open. */
 export function getAllowedTileGroups(
   flags: Partial<SellerFlags>,
   canOpenAddress: (address: string) => boolean,

@@ -32,9 +32,7 @@ export class HeaderComponent {
   protected readonly canOpenHomeScreen = computed(() =>
     this.recomputeOnPageChange(() => this.sellerService.canOpenHomeScreen()),
   );
-  /**
-   * Whether the header has a link to the home screen. False on the page that serves as a partner session's home screen.
-   */
+  /** False on the page that serves as the home screen of a partner's session. */
   protected readonly showsHomeLink = computed(
     () =>
       this.canOpenHomeScreen() &&

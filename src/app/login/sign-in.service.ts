@@ -33,7 +33,6 @@ export class SignInService {
   private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
-  /** Why the back end has refused to return an API key, or ''. */
   private apiKeyRefusalText = '';
 
   /**
@@ -84,7 +83,6 @@ export class SignInService {
     return outcome.ok ? acceptedOutcome({ loginId, user }) : outcome;
   }
 
-  /** Ends any earlier session, starts the user's session, and returns the address of the first screen. */
   startSessionAndGetFirstAddress({
     loginId,
     user,

@@ -64,7 +64,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(fieldValues[name] ?? '')]));
 }
 
-/** Returns the health answers with '' for each "Yes", because students with a "Yes" can still see the price. */
+/** Replaces each "Yes" with '', so that students who go back to the first form after a "Yes" still get a price. */
 function getAnswersWithYesBlanked(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,

@@ -1,6 +1,5 @@
 type Amount = number | '';
 
-/** The values that come from price replies. */
 export interface OlvanePrice {
   quoteId: string;
   premium: Amount;

@@ -68,10 +68,7 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
   };
 }
 
-/**
- * Writes the entries of the proposal form into the record. `relations`: the nominee's possible relationships, as the
- * back end spells them.
- */
+/** `relations`: the nominee's possible relationships, as the back end spells them. */
 export function applyProposalEntries(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
@@ -99,7 +96,7 @@ export function applyPriceAndUpdateConsent(record: OlvaneModel, price: OlvanePri
   assignKnownFields(record, price);
 }
 
-/** Returns the first screen with missing entries, or '' if the proposal is complete. */
+/** Returns '' if the proposal is complete. */
 export function findFirstIncompleteScreen(record: OlvaneModel): string {
   if (!hasOnlyNoAnswers(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';

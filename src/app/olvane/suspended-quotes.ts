@@ -6,9 +6,9 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
-/** Only Olvane quotes are suspended, because users can search for the quotes of other products. */
 const { name: productName, root: productRoot } = OLVANE_BASICS;
 
+/** An Olvane quote to continue later. Other products don't need this, because users can search for their quotes. */
 export interface SuspendedQuote {
   quoteId: string;
   productTitle: string;
@@ -50,7 +50,7 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
   );
 }
 
-/** Opens a suspended quote, and suspends the quote that was open. */
+/** Also suspends the quote that was open. */
 export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuoteId: string): void {
   if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
   const documentBefore = pageModels.getPageModel('documentAside');

@@ -88,7 +88,6 @@ function wantsToPayOffline({ offline }: ConsentRecord, chosenChannel?: PaymentCh
   return offline === 'Yes' && chosenChannel !== 'online';
 }
 
-/** Returns the address of the page that opens after the customer's consent. */
 export function findAddressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,

@@ -232,7 +232,7 @@ export default class OtpComponent implements OnInit {
       .pipe(tap((outcome) => (this.isLastCodeCheckUnclear = isUnclearOutcome(outcome))));
   }
 
-  /** Moves the reason for a refusal from the top of the page to the code boxes. */
+  /** Returns the outcome without the messages of a refusal, which the page would otherwise show at the top, too. */
   private showRefusalAtCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
     this.codeRefusalText.set(outcome.messages.join(', '));

@@ -8,7 +8,6 @@ import {
 } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
-/** The health questions, which sellers read out to the borrower. */
 export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
@@ -28,7 +27,6 @@ export function hasCompletedHealthForm(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);
 }
 
-/** Returns the health questions without an answer, including those whose answer the saved quote omits. */
 export function getUnansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }

@@ -36,7 +36,7 @@ import {
   MIN_SUM_INSURED,
 } from './repayo.rules';
 
-/** The sums insured on the slider. Users can type lower sums into the field below it. */
+/** Users can type lower sums into the field below the slider. */
 export const SUMS_INSURED = listAmountsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {

@@ -74,7 +74,7 @@ export function applyBankEntries(record: Repayo, { accountNumber, manager }: Ban
   });
 }
 
-/** Adds the bank details and the borrower's health details if the saved quote omits them. */
+/** Adds what the saved quote omits: empty bank details, and the borrower's health details from the previous record. */
 export function addOmittedQuoteFields(
   record: Repayo,
   sellerService: SellerService,

@@ -173,15 +173,13 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
   });
 }
 
-/** Returns the proposer with the e-mail address in `email`. Some saved quotes have it in `emailId`. */
+/** Some saved quotes have the e-mail address in `emailId`. */
 function readSavedProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }
 
-/**
- * Returns the person with the accident cover in `isPersonalAccidentOptd`. Some replies call it `isPersonalAccident`.
- */
+/** Some replies have the accident cover in `isPersonalAccident`. */
 function readSavedInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {

@@ -3,7 +3,6 @@ import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { createAccidentCoverFields } from './plans';
 
-/** Fields that the back end requires, always with these values. */
 const CONSTANT_FIELDS = {
   ProductSelected: '',
   declarationsReject: 'No',
@@ -11,7 +10,6 @@ const CONSTANT_FIELDS = {
   ruvivoDetails: {},
 };
 
-/** Returns the record as the back end expects it, with calculated values such as the number of children. */
 export function toBrevolaRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const childCount = countChildren(

@@ -100,7 +100,6 @@ export function getPremiumBeforeTaxes(record: RecordWithPrice): number {
   return (getPriceDetails(record)?.finalPremium ?? 0) - sumTaxes(record);
 }
 
-/** Returns each person's plan and the policy term, for the summary. */
 export function getCoverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
@@ -127,7 +126,6 @@ export function newBrevolaRecord(): DevazuBrevola {
   };
 }
 
-/** Returns a new insured person with the default plan. The gender of a child follows from the relationship. */
 export function newBrevolaInsuredPerson(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,

@@ -67,9 +67,7 @@ export function applyFamilyAndContact(
   assignKnownFields(proposer, place, { mobileNumber, email });
 }
 
-/**
- * Writes the entries of the form for insured people into the record. `people` must have the same order as the record.
- */
+/** The people must have the same order as in the record. */
 export function applyInsuredPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((insured, index) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
@@ -122,8 +120,7 @@ export function applyProposerFromHealthRecord(
 export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findInsuredProposer(record);
-  // Until the form for insured people or the proposer's form is completed, the proposer's name can be that of the
-  // quote's recipient, so nothing is copied.
+  // Before the insured people or the proposer are entered, the proposer's name can be that of the quote's recipient.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // Without this check, an occupation that the saved quote omits would look as if the user had cleared it.
@@ -136,10 +133,7 @@ export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: Devaz
   if (self.gender === 'Other') self.gender = ''; // insured people can only be male or female
 }
 
-/**
- * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
- * the proposer's own details aren't entered yet.
- */
+/** The recipient's name is used only until the proposer's own details are entered. */
 export function applyQuoteRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
@@ -213,10 +207,7 @@ export function applySavedBrevolaQuote(
   updateDirectCustomerFlag(record, sellerService);
 }
 
-/**
- * Whether the proposer's city is known, which the back end needs for a price. Quotes that were saved without a proposer
- * lack it.
- */
+/** The back end needs the city for a price. Quotes that were saved without a proposer lack it. */
 export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.city;
 }
@@ -234,9 +225,7 @@ export function findFirstIncompleteScreen(record: DevazuBrevola): string {
   return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
-/**
- * Whether the proposer's address is known. The last form asks for it, so this also means that all forms were completed.
- */
+/** The last form asks for the address, so this also means that all forms were completed. */
 export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }

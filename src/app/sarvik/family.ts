@@ -3,7 +3,6 @@ import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 
 export interface FamilyRules {
   hint: string;
-  /** Relationships of the people whom a new quote has by default. */
   initialRelations: readonly string[];
   addableRelations: readonly string[];
   /** Relationships that more than one insured person can have. */

@@ -14,7 +14,7 @@ export interface PersonPlan {
   isPersonalAccidentOptd?: YesNo;
 }
 
-/** Returns the plan as text, for example "Gold, ₹500 a day in hospital, accident cover ₹15 lakh". */
+/** Returns for example "Gold, ₹500 a day in hospital, accident cover ₹15 lakh". */
 export function describePlan(personPlan: PersonPlan): string {
   const { dailyBenefit, isPersonalAccidentOptd, planType } = personPlan;
   const accidentText = `accident cover ${formatRupeesShort(ACCIDENT_SUMS[planType])}`;
@@ -26,8 +26,8 @@ export function describePlan(personPlan: PersonPlan): string {
 }
 
 /**
- * Returns the four fields that the back end expects for the accident cover. Returns none if a saved quote omits the
- * plan or the choice, so that the request contains the saved fields unchanged.
+ * Returns no fields if a saved quote omits the plan or the choice, so that the request repeats the saved fields
+ * unchanged.
  */
 export function createAccidentCoverFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
   const accidentSum: number | undefined = ACCIDENT_SUMS[planType];

@@ -3,8 +3,8 @@
  * the insurer's own words before anybody buys. If a question changes later, saved quotes show their
  * old "Yes" or "No" beside the new question.
  *
- * What each product covers is in benefits.ts, also for Brevola. The policy terms in
- * public/assets/pdf say the same, so change them together.
+ * What each product covers is in benefits.ts. The policy terms in public/assets/pdf say the same,
+ * so change them together.
  *
  * This file lacks the questions whose wording the insurer's system fixes: those of Tessel, and
  * those of VarelTopUp for Ruvivo's staff, the call centre and Tamrin's employees.

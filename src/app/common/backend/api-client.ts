@@ -56,7 +56,6 @@ export class ApiClient {
   }
 }
 
-/** Converts a reply, or an error while requesting or reading it, into an outcome. */
 function mapReplyToOutcome<R, T>(
   reply: Observable<unknown>,
   readReply: (reply: R) => Outcome<T>,

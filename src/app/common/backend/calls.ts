@@ -27,7 +27,6 @@ import {
   readUploadReply,
 } from './product-replies';
 
-/** Describes a call to a back end: the URL, the request, and how to read the reply. */
 export interface Call<In, Out> {
   /** Set if this call has another base URL than the product's other calls. */
   base?: BaseAddressKey;
@@ -36,12 +35,12 @@ export interface Call<In, Out> {
   about?: string;
   /** Set this to keep fields that are null, which `normalizeReply` would remove. */
   skipsNormalizing?: true;
-  /** The HTTP method. By default, POST. */
+  /** By default, POST. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
-  /** Returns the body to send. By default, this is the request itself. */
+  /** By default, the request itself. */
   body?(request: In): unknown;
-  /** Reads the reply. This also gets the request, because the meaning of some replies depends on it. */
+  /** Also gets the request, because the meaning of some replies depends on it. */
   read(reply: unknown, request: In): Outcome<Out>;
 }
 

@@ -5,7 +5,6 @@ import { ProductService } from './product.service';
 
 type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPendingQuotes'>;
 
-/** Searches for a quote by its number. The outcome's value is undefined if no quote has this number. */
 export function findQuoteById(
   backEnd: BackEnd,
   searchCriteria: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,

@@ -36,10 +36,7 @@ export class LookupClient {
     );
   }
 
-  /**
-   * Returns the state in which a city is. For an unknown city, the outcome has the reason 'unknown-city'. Most products
-   * send "Devazu" instead of their own name.
-   */
+  /** Most products send "Devazu" as `product`, instead of their own name. */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.apiClient.get(
       {

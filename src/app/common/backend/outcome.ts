@@ -55,7 +55,7 @@ export function unreadableReplyOutcome(about?: string): Outcome<never> {
   );
 }
 
-/** Returns the outcome of a failed request. `status` is the HTTP status, or 0 if there was no reply. */
+/** `status` is 0 if there was no reply. */
 export function getHttpFailureOutcome(status: number, about?: string): Outcome<never> {
   if (!status) return NO_REPLY;
   if (status < 400) return unreadableReplyOutcome(about);

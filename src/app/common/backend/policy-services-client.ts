@@ -48,7 +48,6 @@ export interface OfflinePaymentOffice {
 const NO_DOCUMENT = 'There is no document for this policy yet';
 const RECEIPT_NUMBERS = createNumberFields('totalRecords amount balanceAmount');
 
-/** Client for the agent portal's policy services, for example for receipts and policy documents. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
   private readonly apiClient = inject(ApiClient);
@@ -123,8 +122,8 @@ export class PolicyServicesClient {
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
-        // In a partner's session, many users share one agent code, so most of the agent's receipts belong to other
-        // users. Only Ruvivo's staff know the numbers of their own receipts.
+        // A partner's users share one agent code, so they have to enter the number of their own receipt. Only Ruvivo's
+        // staff know such numbers.
         const canUseReceipts =
           !this.sellerService.getPartnerSession() || this.sellerService.isAgentOf('ruvivo');
         return acceptedOutcome(canUseReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
@@ -199,8 +198,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Returns a refusal with the reason 'taken' if another customer has this PAN. In the reply, only the text "true"
-   * means that, not the boolean `true`. `productName` is the campaign code.
+   * Returns a refusal with the reason 'taken' if another customer has this PAN. The back end then sends the text "true"
+   * as `isValid`, not a boolean. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;

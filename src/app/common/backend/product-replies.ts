@@ -32,7 +32,6 @@ export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outc
     : readProposalRefusal(result.Message, result.StatusCode);
 }
 
-/** The message with which most back ends approve a proposal. */
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
@@ -48,9 +47,6 @@ export function readProposalRefusal(message?: string, code?: string): Outcome<ne
 
 const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 
-/**
- * Reads why a saved quote can't be opened. The reason 'hidden' means that the summary can't show anything of the quote.
- */
 export function readSavedQuoteRefusal({
   data,
   errorMessage,
@@ -74,7 +70,6 @@ type RowReply = FlagsReply &
     >
   >;
 
-/** The number fields in a page of search results. */
 export const PAGE_COUNTS = createNumberFields('availablePages totalAvailableRecords');
 
 export interface SearchReply {
@@ -84,7 +79,7 @@ export interface SearchReply {
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
-/** Reads a page of search results. The reply may be empty if the search finds nothing. */
+/** The reply may be empty if the search finds nothing. */
 export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
   if (data) return acceptedOutcome({ rows: data.flatMap(readQuoteRow), pages, total });
@@ -140,10 +135,7 @@ export function readConfirmedUploadReply(
   return isConfirmed ? outcome : readRefusal(reply!.status);
 }
 
-/**
- * Reads the list of a quote's documents. Some replies omit the list if there are no documents. Documents without a type
- * are left out.
- */
+/** Leaves out documents without a type. Some replies omit the list if there are no documents. */
 export function readDocumentList({
   documents = [],
 }: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
@@ -200,12 +192,12 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   return hasFailed ? refusedOutcome('Something went wrong') : NO_REPLY;
 }
 
-/** Reads when a policy expires. The reply may be empty if the policy is unknown. */
+/** The reply may be empty if the policy is unknown. */
 export function readPolicyExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
   return reply?.expiryDate ? acceptedOutcome(reply) : refusedOutcome('', '', 'unknown-policy');
 }
 
-/** Reads the PDF of a proposal. The reply is empty if the document is sent by e-mail. */
+/** The reply is empty if the proposal is sent by e-mail. */
 export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
   return acceptedOutcome(file);
 }
@@ -218,10 +210,7 @@ export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
 const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
 
-/**
- * Reads how the customer has agreed to the proposal. An unknown code counts as no consent. Some services return
- * `statusCode` instead of `StatusCode`.
- */
+/** An unknown code counts as no consent. Some services return `statusCode` instead of `StatusCode`. */
 export function readConsent(reply?: {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };
 }): Outcome<Consent> {

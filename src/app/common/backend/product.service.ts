@@ -25,7 +25,10 @@ import {
 import { Outcome } from './outcome';
 import { Consent, PAGE_COUNTS } from './product-replies';
 
-/** Base class for the products' back-end services, with the calls that all products have. */
+/**
+ * Base class for the back-end services of the products. `R` is the type of the record. `P`, `S` and `Q` are the types
+ * of a price, a saved proposer and a saved quote.
+ */
 export abstract class ProductService<R, P, S, Q> {
   protected abstract readonly serviceCalls: Calls<R, P, S, Q>;
 
@@ -71,7 +74,6 @@ export abstract class ProductService<R, P, S, Q> {
     return this.sendCall(this.serviceCalls.saveGProposerDetails, request);
   }
 
-  /** Returns a saved quote. If the outcome has the reason 'hidden', the summary can't show anything of the quote. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.sellerService.getAuthData();
     return this.sendCall(this.serviceCalls.retrievequotedetails, { quoteId, isSendlinkExpiry });

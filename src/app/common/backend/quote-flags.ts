@@ -41,7 +41,6 @@ export function readSavedQuoteFlags(savedQuote: FlagsReply): Partial<QuoteFlags>
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
-/** Reads the flags in `names` from a saved quote. Leaves out flags that the quote doesn't have. */
 export function readFlagsByName<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
@@ -57,10 +56,6 @@ export interface RejectionReply {
   rejectComment?: string;
 }
 
-/**
- * Reads whether the insurer has rejected the declarations, and why. If the insurer gives no reason, `rejectComment` is
- * "No".
- */
 export function readDeclarationRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
     declarationsReject: toStrictYesNo(declarationsReject),
@@ -68,7 +63,6 @@ export function readDeclarationRejection({ declarationsReject, rejectComment }: 
   };
 }
 
-/** Sets the record's flags to "Yes" where `flags` has "Yes". Never sets a flag back to "No". */
 export function copyYesFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
   for (const [flag, value] of Object.entries(flags)) {
     if (value === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';

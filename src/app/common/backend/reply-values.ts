@@ -1,6 +1,5 @@
 import { YesNo } from '../common.model';
 
-/** Returns a value that a reply must have. Throws if it is missing. */
 export function requireValue<T>(value: T | undefined): T {
   if (value === undefined || value === '') throw new Error('Incomplete reply');
   return value;
@@ -9,7 +8,6 @@ export function requireValue<T>(value: T | undefined): T {
 /** A yes or no in a reply or record, for example `true`, "Yes" or "Y". */
 export type ReplyFlag = boolean | string | null;
 
-/** Returns true for `true`, 1, "Yes" and "Y", in any letter case. */
 export function isYes(flag?: ReplyFlag): boolean {
   return /^(true|1|yes|y)$/i.test(String(flag));
 }

@@ -23,7 +23,7 @@ export function createFormSignal<F extends AbstractControl | undefined, T>(
   });
 }
 
-/** Returns the value, state and error text of a form control as signals. Needs an injection context. */
+/** Needs an injection context. */
 export function createControlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),
@@ -38,7 +38,7 @@ export function createControlState<T>(
      * user has left the field.
      */
     invalid: computed(() => !!(latestState().control?.invalid || latestState().control?.pending)),
-    /** The error text. Empty until the user has left the field or tried to submit the form. */
+    /** Empty until the user has left the field or tried to submit the form. */
     error: computed(() => {
       const { control } = latestState();
       return control?.touched && control.invalid ? getControlErrorText(control, label()) : '';

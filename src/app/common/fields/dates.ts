@@ -64,10 +64,9 @@ export function getAgeInDays(birthDate: string, today: Date): number {
   return differenceInCalendarDays(today, parseDate(birthDate));
 }
 
-/** Returns the latest date of birth with which a person is at least `minimumAge` old today. */
 export function getLatestBirthDate(minimumAge: number, today: Date): Date {
   const birthDate = addYears(today, -minimumAge);
-  // If today is 29 February and the year of birth has no such day, 1 March is used instead.
+  // On 29 February, returns 1 March if the year of birth has no such day. Age validators still refuse that date.
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)
     : birthDate;

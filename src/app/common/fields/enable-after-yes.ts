@@ -1,7 +1,6 @@
 import { AbstractControl, FormControl } from '@angular/forms';
 import { startWith } from 'rxjs';
 
-/** Enables the `details` while the answer is `enablingAnswer`. Any other answer clears and disables them. */
 export function enableDetailsByAnswer(
   answer: FormControl<string>,
   details: AbstractControl,

@@ -30,7 +30,7 @@ const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
 })
 export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
-  /** The largest number of characters. 0 means no limit. */
+  /** 0 means no limit. */
   readonly maxLength = input(0);
   readonly isUppercase = input(false);
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;

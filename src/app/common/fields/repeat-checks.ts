@@ -12,15 +12,11 @@ export const STEP_ERROR = 'ofStep';
 /** Fields whose entries were accepted without a check, because the back end did not reply. */
 const fieldsToRecheck = new WeakSet<AbstractControl>();
 
-/** Marks a field that the back end hasn't checked, so that the check is repeated when the user continues. */
 export function markFieldForRecheck(field: AbstractControl): void {
   fieldsToRecheck.add(field);
 }
 
-/**
- * Repeats the validation of fields that the back end could not check, and of fields with a `STEP_ERROR`. `control` can
- * be a single field or a whole form.
- */
+/** Repeats the validation of fields that the back end could not check, and of fields with a `STEP_ERROR`. */
 export function revalidateFieldsNeedingRecheck(control: AbstractControl): void {
   const needsRecheck = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
   if (fieldsToRecheck.delete(control) || needsRecheck) control.updateValueAndValidity();

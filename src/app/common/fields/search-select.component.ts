@@ -135,7 +135,7 @@ export class SearchSelectComponent {
       !this.allowsOtherText() || ` ${this.normalizeForSearch(firstMatch)}`.includes(` ${typedText}`)
     );
   });
-  /** The message that no option matches the typed text. Empty while the options are still loading. */
+  /** Empty while the options are still loading. */
   protected readonly noMatchText = computed(() => {
     if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
       return '';
@@ -154,7 +154,6 @@ export class SearchSelectComponent {
     return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_SHOWN_OPTIONS);
   });
 
-  /** If the entry is one of the options, selects its text, so that typing replaces it. */
   protected selectTextIfListed(field: SelectAllDirective): void {
     if (this.isEntryListed()) field.selectAll();
   }

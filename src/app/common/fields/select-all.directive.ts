@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Called when a tap begins. If this tap doesn't select the text, it places the caret as usual. */
+  /** Called when a tap begins, so that a tap in a focused field places the caret as usual. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

@@ -58,12 +58,12 @@ export class TextComponent {
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email'>('text');
   readonly format = input<'digits' | 'amount' | 'letters-digits' | ''>('');
-  /** The largest number of characters. 0 means no limit. */
+  /** 0 means no limit. */
   readonly maxLength = input(0);
   readonly autocomplete = input('off');
   /** Whether the entry is shown and sent in capitals. Set this for numbers with letters, such as a PAN. */
   readonly isUppercase = input(false, { transform: booleanAttribute });
-  /** Whether the user can read the entry, but not change it. The Tab key skips such a field. */
+  /** The Tab key skips a read-only field. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly entryKind = computed((): EntryKind =>

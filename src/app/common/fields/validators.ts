@@ -64,7 +64,7 @@ export function minimumAgeValidator(years: number, errorText: string): Validator
   );
 }
 
-/** Accepts only the `options`. They are passed as a function, because they may load after the form was created. */
+/** The options are passed as a function, because they may load after the form was created. */
 export function oneOfValidator(options: () => readonly string[], errorText: string): ValidatorFn {
   return createValidator((entry) => options().includes(entry), errorText);
 }

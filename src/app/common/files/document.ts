@@ -38,7 +38,7 @@ export const ALL_EXTENSIONS: readonly string[] = [
   ...UNVIEWABLE_TYPES.keys(),
 ];
 
-/** Returns the file formats as text, for example "JPG, PNG or PDF". */
+/** "JPG, PNG or PDF" */
 export function getFileFormatsText(extensions: readonly string[]): string {
   const formats = extensions
     .filter((extension) => extension !== 'jpeg')
@@ -50,7 +50,7 @@ export function hasPictureExtension(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(getFileExtension(name));
 }
 
-/** Whether the browser can show the file. Many browsers on phones can't show PDFs. */
+/** Many browsers on phones can't show PDFs. */
 export function canShowInBrowser(name: string): boolean {
   if (hasPictureExtension(name)) return true;
   return !UNVIEWABLE_TYPES.has(getFileExtension(name)) && navigator.pdfViewerEnabled !== false;
@@ -67,13 +67,12 @@ export function getSafeMimeType(name: string): string {
     : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
 }
 
-/** Removes folders from the name, and replaces characters that aren't allowed in file names. */
 export function toSafeFileName(name: string): string {
   const baseName = name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
 
-/** Converts a file into a `Blob`. Throws if its `data` isn't Base64 text. */
+/** Throws if `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
   return new Blob([bytes], { type: getSafeMimeType(name) });

@@ -59,7 +59,6 @@ export class FilesService {
     }
   }
 
-  /** Returns the accepted file extensions for pictures and PDFs. */
   getDefaultExtensions(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
@@ -118,7 +117,7 @@ function isNativeApp(): boolean {
   return !!Capacitor?.isNativePlatform?.();
 }
 
-/** Downloads a file. Also used if the browser has blocked a new window, for example after a slow reply. */
+/** Also used if the browser has blocked a new window, for example after a slow reply. */
 function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');
   link.href = address;

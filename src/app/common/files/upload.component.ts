@@ -157,7 +157,7 @@ export class UploadComponent {
   /** Whether the user can send the last file again, because its upload got no reply. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
-  /** The accepted file extensions. By default, those of pictures and PDFs. */
+  /** By default, those of pictures and PDFs. */
   readonly acceptedExtensions = input<readonly string[]>();
   readonly fileChosen = output<ChosenFile>();
   readonly viewClicked = output<void>();
@@ -184,7 +184,7 @@ export class UploadComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const injector = inject(Injector);
     const hasFocus = () => element.contains(document.activeElement);
-    // Keeps the focus in this row when the "Add" button disappears, because a file was added.
+    // Keeps the focus in this row, because the "Add" button disappears once there is a file.
     effect(() => {
       if (!this.fileName() || !hasFocus()) return;
       afterNextRender(() => hasFocus() || element.focus(), { injector });

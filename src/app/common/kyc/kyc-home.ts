@@ -14,12 +14,11 @@ export function isRegisteredInOtherTown(
   );
 }
 
-/** Returns the town with its PIN code, if that is known: "Pune 411038" */
 export function formatTownAndPinCode({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }
 
-/** Returns the address from the KYC register, with an empty PIN code, because the register has none. */
+/** Leaves the PIN code empty, because the KYC register has none. */
 export function toRegisteredHome(details: KycDetails): RegisteredAddress {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
   return {

@@ -65,7 +65,6 @@ type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 type KycOutcome = Outcome<KycDetails>;
 type ResultUse = 'refuse' | 'keep number' | 'keep here' | 'save';
 
-/** The record after a KYC check, and a message for the user. */
 interface CheckResult {
   record: object;
   message: string;
@@ -124,7 +123,6 @@ export class KycService {
       returnURL?: string;
       /** Called instead of opening the summary, for customers who stay on the proposer's screen. */
       onStay?(message: string): string | void;
-      /** Asks the user whether to search the KYC register at all. */
       confirm?(): Promise<boolean>;
       /** Whether to wait for the result without a time limit. Set this if the user has asked for the search. */
       waitsForResult?: boolean;
@@ -461,7 +459,7 @@ export class KycService {
     return { record: checkedRecord, message };
   }
 
-  /** Stores the address from the KYC register for `confirmHomeAddress`. An address without a state is ignored. */
+  /** Stores the address from the KYC register for `confirmHomeAddress`, if it includes the state. */
   private storeRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = getKycProduct(record);
     const { pan } = customer(record.value());

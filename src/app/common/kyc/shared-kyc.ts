@@ -40,10 +40,7 @@ function clearKycRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(toRegisterOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/**
- * Writes the KYC number into the record. If neither has a number, adds no empty field, because it would erase the
- * number in the saved quote.
- */
+/** Adds no empty field to a record without a number, because it would erase the number in the saved quote. */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }

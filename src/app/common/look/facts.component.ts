@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. `mark` sets
- * exceptions: changes of a 'masked' text don't matter, a saved quote can lack a 'detail', and with `agreed`, only a
- * change of that text matters.
+ * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. With `agreed`,
+ * only a change of that other text matters. A 'masked' text can change, and a 'detail' can be missing in a saved quote.
  */
 export type Fact = [
   label: string,

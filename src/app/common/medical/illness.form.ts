@@ -11,7 +11,7 @@ import {
 } from './diagnosis';
 import { hasIllnessName, HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
-/** The form's entries for one illness. `diagnosed` is a month and a year, such as "06/2023". */
+/** `diagnosed` is a month and a year, such as "06/2023". */
 export interface IllnessEntries {
   nameOfIllness: string;
   diagnosed: string;
@@ -21,7 +21,7 @@ export interface IllnessEntries {
 
 export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<string> }>;
 
-/** Form array with the illnesses of one person. */
+/** The illnesses of one person. */
 export class IllnessRows extends FormArray<IllnessForm> {
   constructor(
     illnesses: readonly IllnessEntries[],
@@ -43,7 +43,6 @@ export class IllnessRows extends FormArray<IllnessForm> {
   }
 }
 
-/** The entries of the illness form, keyed by person id. */
 export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
 /**
@@ -106,7 +105,6 @@ function createIllnessForm(
   });
 }
 
-/** Returns a hint that says which months are accepted, and what to enter for an earlier diagnosis. */
 export function getDiagnosisMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
   const firstMonth = `01/${getEarliestDiagnosisYear(today)}`;

@@ -35,7 +35,6 @@ export interface MedicalFormSettings<R, T> extends Omit<
   health: HealthPart<R>;
 }
 
-/** Page with all questions about the health and the habits of the family. */
 @Component({
   selector: 'ui-medical-form',
   imports: [

@@ -13,7 +13,7 @@ export interface Question<Field extends string = string> {
   tick?: Field;
   /** Set if a "Yes" is about the household as a whole. The user then doesn't choose people. */
   household?: boolean;
-  /** Set if the user enters the illnesses for a "Yes" on another screen, which also adds them to the illness screen. */
+  /** Set if another screen asks for the illnesses after a "Yes" and adds them to the record. */
   addsIllnessElsewhere?: true;
   /**
    * Set for questions about habits. After a "Yes", the user enters an amount, labelled with `unit` ("Glasses a week"),
@@ -34,7 +34,7 @@ interface Amount {
   years: string;
 }
 
-/** The maximum number of illnesses for each person. */
+/** For each person. */
 export const MAX_ILLNESSES = 4;
 
 export interface Answer extends Partial<Amount> {
@@ -64,11 +64,10 @@ export interface HealthPart<R> {
    * "No" for these.
    */
   missingAnswers?(record: R): readonly string[];
-  /** Returns the screen where answers or their details are still missing, or '' if everything is answered. */
+  /** Returns '' if no answers or details are missing. */
   findFirstIncompleteScreen?(record: R): string;
 }
 
-/** The form's entries for one question: the family's answer, and whom a "Yes" is about. */
 export interface AnswerEntry {
   answer: YesNo | '';
   /** The ids of the people whom a "Yes" is about. */

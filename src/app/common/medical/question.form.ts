@@ -12,7 +12,6 @@ export type QuestionForm = FormGroup<{
   amounts: FormRecord<FormGroup<{ quantity: FormControl<string>; years: FormControl<string> }>>;
 }>;
 
-/** Creates a form for each question, keyed by `Question.answer`. */
 export function createQuestionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
@@ -51,7 +50,7 @@ export function createQuestionForm(question: Question, people: readonly Person[]
     const needsPerson = answer.value === 'Yes' && !question.household;
     setEnabled(who, needsPerson);
     if (needsPerson && people.length === 1 && !who.value.includes(people[0].id)) {
-      // If the "Yes" was about somebody who is no longer insured, the answer becomes "No".
+      // If the "Yes" was about a person who is no longer insured, the answer becomes "No".
       return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
     for (const { id } of people)

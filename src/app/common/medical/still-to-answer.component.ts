@@ -7,7 +7,6 @@ function joinNames(people: readonly Person[]): string {
   return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
 }
 
-/** Message text that names the people who haven't answered the health questions. */
 @Component({
   selector: 'ui-still-to-answer',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -62,7 +62,6 @@ export function canLeaveSale(): boolean | Promise<boolean> {
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
-/** Whether a form has a draft, or the record has entries that aren't saved at the back end yet. */
 export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }

@@ -3,7 +3,7 @@ import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 
-/** The result of a request, as a message for the user. If `isRefused` is set, the message is shown as an error. */
+/** If `isRefused` is set, the message is shown as an error. */
 export interface RequestMessage {
   text: string;
   isRefused?: true;

@@ -43,7 +43,7 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
       return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasSaleEnded && path === summaryPath) {
-      // Opens the form that an earlier change has outdated. The user could skip it by opening the quote from a list.
+      // Opens the form that an earlier change has outdated. Otherwise, opening the quote from a list would skip it.
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,

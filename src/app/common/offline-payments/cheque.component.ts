@@ -76,7 +76,7 @@ export class ChequeComponent {
   readonly form = input.required<ChequeForm>();
   readonly policyStartDate = input.required<string>();
   readonly bankNames = input.required<readonly string[]>();
-  /** The amounts that the customer can pay: "₹7,259.66 to ₹7,359.66" */
+  /** For example "₹7,259.66 to ₹7,359.66" */
   readonly allowedAmountsText = input.required<string>();
 
   protected readonly allowedDateRange = computed(() => getChequeDateRange(this.policyStartDate()));

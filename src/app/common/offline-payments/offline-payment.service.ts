@@ -36,7 +36,7 @@ export class OfflinePaymentService {
     );
   }
 
-  /** Records the payment at the back end. Returns whether the premium is now paid. */
+  /** Returns whether the premium is now paid. */
   recordPayment<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
@@ -85,7 +85,7 @@ export class OfflinePaymentService {
     void this.pendingRequestsService.sendDueRequests(record, backEnd, { isPaid: true });
   }
 
-  /** Discards the requests that should follow the payment. Call this if the payment is refused. */
+  /** Call this if the payment is refused. */
   dropPaymentFollowUps(record: OpenRecord<object>): void {
     this.pendingRequestsService.removePaymentFollowUps(record);
   }

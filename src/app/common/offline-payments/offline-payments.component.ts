@@ -71,9 +71,7 @@ const UNCERTAIN_PAYMENT_TEXT =
 /** The height in pixels of the price bar, which covers the bottom of the screen on a phone. */
 const BOTTOM_MARGIN = 200;
 
-/**
- * Page for payments that aren't made online, such as cheques. The user chooses a payment method and enters the details.
- */
+/** Page for payments that aren't made online, such as cheques. */
 @Component({
   selector: 'ui-offline-payments',
   imports: [
@@ -328,8 +326,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       const sectionTop =
         this.paymentDetailsElement()?.nativeElement.getBoundingClientRect().top ?? 0;
       const chosenInput = this.paymentOptionsElement()?.nativeElement.querySelector(':checked');
-      // If the details of the chosen option are too far down, scrolls the option to the top. It stays visible, because
-      // it has the focus.
+      // If the details of the chosen option are too far down, scrolls to the option, so that both are visible.
       if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
     });
   }

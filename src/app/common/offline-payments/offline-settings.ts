@@ -20,27 +20,22 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** Returns the sections of the summary. Before a payment, the page compares them to detect another user's changes. */
+  /** Before a payment, the page compares the sections to detect another user's changes. */
   summarySections(record: R): readonly SummarySection[];
   /** Limits the search for the saved quote to this campaign. */
   campaignCode?: string;
-  /**
-   * The allowed payment types, as on the summary page. If undefined, the payment page redirects to the summary page.
-   */
+  /** If undefined, the payment page redirects to the summary page. */
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
-  /** Set if the user is asked for the date on the receipt. */
   receiptDateRequirement?: 'required' | 'optional';
 
-  /** Returns the day when the policy starts, as dd/MM/yyyy. */
+  /** Returns a date such as "31/01/2026". */
   policyStartDate(record: R): string;
   /** Returns how many rupees less than the premium the customer can pay. */
   allowedShortfall(record: R, type: PaymentType): number;
-  /** Replaces the usual message for a receipt without a valid amount. */
   noAmountMessage?: string;
   /** Replaces the usual message for amounts that don't add up to the premium. */
   wrongAmountMessage?: string;
-  /** Replaces the usual message for a cheque that is dated after the start of the policy. */
   lateChequeMessage?: string;
   /** Payment types whose date is sent to the back end without leading zeros: "1/3/2026". */
   typesWithShortDates?: readonly PaymentType[];

@@ -75,7 +75,7 @@ export function getAmountDifferenceText(missing: number, allowedShortfall: numbe
   return missing ? `${formatRupees(missing)} less than the premium` : '';
 }
 
-/** Returns which amounts the customer can pay: "₹7,259.66 to ₹7,359.66" */
+/** "₹7,259.66 to ₹7,359.66" */
 export function getAllowedAmountsText(premium: number, allowedShortfall: number): string {
   if (!allowedShortfall) return `Exactly ${formatRupees(premium)}`;
   return allowedShortfall < premium
@@ -83,7 +83,6 @@ export function getAllowedAmountsText(premium: number, allowedShortfall: number)
     : `Up to ${formatRupees(premium)}`;
 }
 
-/** Returns the first and the last valid date of a cheque, or undefined if the start of the policy is unknown. */
 export function getChequeDateRange(
   policyStartDate: string,
 ): { first: Date; last: Date } | undefined {
@@ -148,7 +147,6 @@ export function updateDefaultAmounts(
   }, []);
 }
 
-/** Returns the amount to fill in for a newly chosen receipt, or a refusal if there are already enough receipts. */
 export function getAmountIfReceiptAllowed(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
@@ -219,7 +217,7 @@ export interface PaymentEntries {
   ApprovedReference: string;
 }
 
-/** Returns the payment as a text: "Cheque 204411" or "Receipts R-1 and R-2" */
+/** "Cheque 204411" or "Receipts R-1 and R-2" */
 export function describePayment(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
@@ -234,7 +232,6 @@ export function describePayment(type: PaymentType, entries: PaymentEntries): str
   }
 }
 
-/** Returns the number of the receipt or cheque, or the payment reference. Makes up a number for a direct debit. */
 export function getOrCreateTransactionNumber(
   type: PaymentType,
   entries: PaymentEntries,

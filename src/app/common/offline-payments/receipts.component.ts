@@ -214,7 +214,7 @@ export class ReceiptsComponent {
     this.hostElement.scrollIntoView();
   }
 
-  /** Selects the receipt, or deselects it. Returns whether the receipt is now selected. */
+  /** Returns whether the receipt is now selected. */
   protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
     const receiptForms = this.chosenReceiptForms();

@@ -7,7 +7,7 @@ import { Product } from '../product/product';
 
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
-/** Opens a dialog that shows what a product covers, unless a dialog is already open, for example after a double tap. */
+/** Does nothing if a dialog is already open, for example after a double tap. */
 export function openBenefitsDialog(injector: Injector, coveredProduct: CoveredProduct): void {
   const matDialog = injector.get(MatDialog);
   if (!matDialog.openDialogs.length)
@@ -16,7 +16,6 @@ export function openBenefitsDialog(injector: Injector, coveredProduct: CoveredPr
     });
 }
 
-/** A dialog that shows what a product covers. Several plans are listed side by side. */
 @Component({
   selector: 'ui-benefits-dialog',
   imports: [MatButton, MatDialogModule],

@@ -391,7 +391,7 @@ export class PageComponent implements OnDestroy {
   }
 }
 
-/** Returns the form's error messages. Use this if none of the wrong fields is visible. */
+/** Use this if none of the wrong fields is visible. */
 function getFormErrorTexts(form: AbstractControl): readonly string[] {
   const texts = collectErrorTexts(form);
   return texts.length ? texts : [UNKNOWN_ERROR_TEXT];

@@ -25,7 +25,7 @@ export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
 const OVERLAY_SELECTOR = '.cdk-overlay-container';
 
-/** Shows the price and the button for the next step. Until there is a price, the bar shows the `note` instead. */
+/** Shows the price and the button for the next step. Until there is a price, the bar shows a short text instead. */
 @Component({
   selector: 'ui-quote-bar',
   imports: [
@@ -121,17 +121,13 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
   styleUrl: './quote-bar.component.css',
 })
 export class QuoteBarComponent {
-  /** The text of the button for the next step, for example "See prices". */
   readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
   /** A short text above the price. By default, the term of the policy. */
   readonly note = input('');
-  /** Disables the button until the user has chosen something. The `note` says what. */
+  /** Disables the button, for example until the user has chosen a plan. */
   readonly disabled = input(false);
-  /**
-   * Links that the page itself shows. On a desktop, the bar hides its own copies, because the page is visible next to
-   * it.
-   */
+  /** Links that the page itself shows. On a desktop, the bar next to the page doesn't repeat them. */
   readonly linksShownOnPage = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 
@@ -153,7 +149,6 @@ export class QuoteBarComponent {
    * doesn't press this button, too.
    */
   protected readonly acceptsClicks = signal(false);
-  /** Says that the price is being updated or is out of date. Empty if the price is current. */
   protected readonly priceStatusText = computed(() => {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');

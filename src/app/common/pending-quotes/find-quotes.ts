@@ -16,8 +16,8 @@ export interface SearchResultPage {
 }
 
 /**
- * Whether other pages may have results although this page is empty. The search skips empty pages, but not those whose
- * rows the app itself has removed (`hasRemovedRows`).
+ * Whether to tell the user of an empty page that other pages may have results. This happens if the app itself has
+ * removed the page's rows. The search skips all other empty pages.
  */
 export function mayHaveMoreResults({
   hasRemovedRows,
@@ -62,10 +62,7 @@ export function findNearestPageWithResults(
   );
 }
 
-/**
- * Returns one page of quotes. For the status "Documents", returns policies instead, or the quote with the entered quote
- * number.
- */
+/** Returns one page of quotes. With the status "Documents", returns policies, or the quote with the entered number. */
 export function findQuotesOrPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,

@@ -1,6 +1,5 @@
 import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
 
-/** Value of the option "Documents" in the list of quote statuses. */
 export const DOCUMENTS_STATUS = 'Document';
 
 export type SearchCriteria = Required<
@@ -26,7 +25,6 @@ export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
-/** Returns the title and the advice to show if a search has no results. */
 export function getEmptyResultTexts(
   search: QuoteSearch,
   findsOwnQuotesOnly = false,

@@ -73,9 +73,9 @@ export function loadLinkPriceIfComplete<R extends QuoteFlags>(
 }
 
 /**
- * Returns the screen where the sale continues: the first incomplete one, or the summary. If a bank's customer has
- * agreed with a one-time code, this is the payment page. But if this browser has shown the summary before, the summary
- * opens first, to check whether the consent is still valid.
+ * Returns the screen where the sale continues: the first incomplete one, or the summary. For a bank's customer who has
+ * agreed with a one-time code, it is the payment page. Once this browser has shown the summary, the summary opens
+ * instead, and checks the consent.
  */
 function updateConsentAndFindScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

@@ -14,7 +14,6 @@ export function createFourAddressLineControls() {
   return { ...createTwoAddressLineControls(), address3: textControl(), address4: textControl() };
 }
 
-/** Returns the controls for city, state and PIN code. For a form without a PIN code, use `createCityForm`. */
 export function createPinCodeAndCityControls() {
   return {
     pinCode: textControl(Validators.required, pinCodeValidator),

@@ -11,12 +11,11 @@ import {
 export interface AgeLimits {
   /** Minimum age in days, for babies. */
   minAgeInDays?: number;
-  /** Minimum age in completed years. */
   minAgeInYears?: number;
   maxAgeInYears?: number;
   /**
-   * The last birthday on which people are accepted, for example the 65th. With a `maxAgeInYears` of 65, people are accepted
-   * for almost a year longer, until the day before they turn 66.
+   * The last birthday on which people are accepted, for example the 65th. With a `maxAgeInYears` of 65, they are
+   * accepted for almost a year longer, until the day before they turn 66.
    */
   acceptedUntilBirthday?: number;
   /** The hint below the date of birth, such as "18 years or older". */
@@ -42,10 +41,7 @@ const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
 export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
-/**
- * Returns the error text for a person who is too young or too old, or ''. Ignores invalid dates, because
- * `dateValidator` reports them.
- */
+/** Returns '' for an invalid date, because `dateValidator` reports it. */
 export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { minAgeInDays = 0, minAgeInYears = 0, tooYoungText } = limits;
@@ -69,7 +65,6 @@ export function createAgeValidator(getAgeLimits: () => AgeLimits): ValidatorFn {
   };
 }
 
-/** Returns the first and last date of birth that the age limits allow. */
 export function getBirthDateRange(
   { minAgeInDays = 0, minAgeInYears, ...limits }: AgeLimits,
   today: Date,

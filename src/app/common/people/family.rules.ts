@@ -147,7 +147,6 @@ export function getStayingMembersError(
   return `Choose ${countTexts.join(' and ')}`;
 }
 
-/** Validator for the control of `ui-staying-members`. Checks that the user has chosen who stays insured. */
 export function createStayingMembersValidator(
   getFamilyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {

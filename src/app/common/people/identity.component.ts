@@ -60,7 +60,7 @@ export class IdentityComponent {
    * registered name.
    */
   readonly isNameVerified = input(false);
-  /** The middle name from the KYC register. It has no field of its own, and is shown in a hint. */
+  /** The middle name from the KYC register. It is shown in a hint, because it has no field of its own. */
   readonly middleName = input('');
   protected readonly kycRegisterHint = computed(
     () =>

@@ -60,9 +60,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /**
-   * Changes who is insured. People with a form among the `reusableMembers` keep their entries. The others get a new form.
-   */
+  /** Changes who is insured. People with a form among the `reusableMembers` keep their entries. */
   setFamily(family: Family, reusableMembers = this.membersIncludingRemoved): void {
     const members = reuseOrCreateMembers(
       family,
@@ -93,7 +91,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return member;
   }
 
-  /** Checks all dates of birth again. Call this after a change of an answer on which the age limits depend. */
+  /** Call this when an answer on which the age limits depend has changed. */
   revalidateAges(): void {
     this.controls.forEach(({ controls }) => controls.dateOfBirth.updateValueAndValidity());
   }
@@ -102,8 +100,8 @@ export class MembersForm extends FormArray<MemberForm> {
     const previousIndexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
       previousIndexes.includes(getPreviousIndex(member.getRawValue()));
-    // `members` may come from a draft. If a draft has a new son, the sons who are missing from it were removed with the
-    // trash button. Otherwise, they would have returned instead of the new one. So forget their entries, too.
+    // If a draft has a new son, forget the sons who are missing from it. They were removed with the trash button,
+    // because after any other removal, they would have returned instead of the new one.
     const newRelations = members
       .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);

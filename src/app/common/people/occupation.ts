@@ -21,7 +21,6 @@ export function createOtherOccupationControl(occupation = '', description = '') 
   return control;
 }
 
-/** Returns the chosen occupation, or the user's description instead of "Other". */
 export function describeOccupation(occupation = '', description = ''): string {
   return (isOtherOccupation(occupation) && description) || occupation;
 }

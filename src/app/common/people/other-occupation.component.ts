@@ -4,7 +4,6 @@ import { setEnabled } from '../fields/set-enabled';
 import { TextComponent } from '../fields/text.component';
 import { isOtherOccupation } from './occupation';
 
-/** Asks for a description if the occupation is "Other". */
 @Component({
   selector: 'ui-other-occupation',
   imports: [TextComponent],

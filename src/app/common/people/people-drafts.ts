@@ -33,7 +33,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Stores the drafts of the people in `record` under their new ids. `previousIndexes` has the index of each person
+   * Stores the drafts of all people in the record under their new ids. `previousIndexes` has the index of each person
    * when the form opened, or -1 for a new person.
    */
   updateDraftPersonIds(record: R, previousIndexes: readonly number[]): void {
@@ -95,10 +95,7 @@ function joinRelations(people: readonly FamilyMember[]): string {
   return String(people.map((person) => person.relationshipWithProposer));
 }
 
-/**
- * Replaces the keys and the person ids in a draft. If `getNewKeyOrId` returns '' for a key, the entries under that key are
- * removed.
- */
+/** Replaces the keys and the person ids in a draft. Removes entries for whose key `getNewKeyOrId` returns ''. */
 function replaceDraftKeysAndIds(
   changes: DraftChanges,
   getNewKeyOrId: (id: string) => string,

@@ -67,7 +67,7 @@ function isRepeated(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) !== texts.lastIndexOf(text);
 }
 
-/** Adds a number to each repeated text, such as "Son 2" for the second "Son". */
+/** Returns "Son" and "Son 2" for two sons. */
 function numberDuplicates(texts: readonly string[]): string[] {
   return texts.map((text, index) => {
     const earlierCount = texts.slice(0, index).filter((earlierText) => earlierText === text).length;
@@ -107,7 +107,7 @@ export function isOfAge(birthDate: string, today: Date): boolean {
   return getAgeInYears(birthDate, today) >= 18;
 }
 
-/** Whether the person is under 18. False if the date of birth isn't known. */
+/** False if the date of birth isn't known. */
 export function isMinor(birthDate = ''): boolean {
   return getAgeInYears(birthDate, new Date()) < 18;
 }
@@ -139,7 +139,6 @@ export function inferGenderFromRelation(relation: string, proposerGender = ''): 
   return FEMALE_RELATIONS.includes(firstWord) ? 'Female' : '';
 }
 
-/** Changes the relation "Child" to "Son" or "Daughter" once the gender is known. */
 export function specifyChildRelation<
   P extends { relationshipWithProposer: string; gender?: string },
 >(person: P): P {

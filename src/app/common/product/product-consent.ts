@@ -34,8 +34,8 @@ export interface ProductConsent<R> {
   /** Whether the screen for offline payments opens after the consent. By default, it does if a bank makes the sale. */
   paysOffline?(record: R): boolean;
   /**
-   * Whether customers pay at the bank if the record has no `ruvivoOffline`. Customers who pay at the bank have to
-   * accept the declarations with a code, unless `acceptsDeclarationsAtBank` is set.
+   * Whether the customer pays at the bank if the record has no `ruvivoOffline`. Such customers have to accept the
+   * declarations with a code, unless `acceptsDeclarationsAtBank` is set.
    */
   needsBankPaymentAnswer?: true;
   /** Whether customers who pay at the bank can also accept the declarations without a code. */

@@ -50,7 +50,7 @@ export interface KycAddress<R> {
 export interface KycPrice<R> {
   endpoint: Endpoint;
   numberFields: NumberFields;
-  /** Writes the new price into the record. Returns false if the reply has no price. */
+  /** Returns false if the reply has no price. */
   applyPrice(record: R, reply: unknown): boolean;
 }
 

@@ -12,7 +12,7 @@ export type Nominee = PersonDetails & { relation?: string };
 export type UpdateNominee = (nominee: Nominee, nominatorIndex?: number) => Nominee;
 
 export interface ProductNominees<R> {
-  /** Whether each insured person names a nominee. If the product has an `insuredScreen`, it asks for the nominees. */
+  /** Whether each insured person names a nominee. The `insuredScreen`, if there is one, asks for them. */
   hasOnePerInsured?: true;
   /** Calls `update` for each nominee, and writes the changes into the record. */
   updateEach(record: R, update: UpdateNominee): void;

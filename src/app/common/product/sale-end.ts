@@ -28,8 +28,8 @@ export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
 }
 
 /**
- * Removes the last sale's end from session storage. Call this before the next sale, or when the user continues the last
- * one.
+ * Removes what the thank-you screen has stored about the last sale. Call this before the next sale, or when the user
+ * continues the last one.
  */
 export function clearLastSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');

@@ -5,7 +5,6 @@ export interface StepPosition {
   stepNumber: number;
   stepCount: number;
   stepName: string;
-  /** The path that the back arrow opens. */
   backAddress: string;
 }
 
@@ -32,7 +31,7 @@ export function getStepPosition(
   };
 }
 
-/** Returns the paths of a sale's forms in their order. The forms are all screens before the summary. */
+/** Returns the paths of all screens before the summary, in their order. */
 export function getFormAddresses({
   root,
   steps,

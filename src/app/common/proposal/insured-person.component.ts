@@ -122,7 +122,7 @@ export class InsuredPersonComponent {
 
   protected readonly inferGender = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  /** The entered date of birth. Read with `getRawValue`, because `value` omits disabled fields. */
+  /** Read with `getRawValue`, because `value` omits disabled fields. */
   protected readonly birthDate = createFormSignal(
     this.form,
     (form) => form.getRawValue().dateOfBirth ?? '',
@@ -130,7 +130,6 @@ export class InsuredPersonComponent {
   protected readonly birthDateRange = computed(() =>
     getBirthDateRange(this.fieldSettings().getAgeLimits(this.relation()), new Date()),
   );
-  /** Whether to ask for the occupation. Sons and daughters are asked only once they are of age. */
   protected readonly needsOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );

@@ -57,10 +57,7 @@ export interface InsuredEntries extends FamilyMember {
   mobileNumber?: string;
 }
 
-/**
- * Returns the height in feet and inches and in centimetres. If the weight is known, adds the weight and the body-mass
- * index.
- */
+/** The returned `height` is in centimetres, and `weight` in kilograms. */
 export function calculateBodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
   const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
   const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
@@ -104,12 +101,10 @@ export function describeEldestBirthDateMismatch(
   ];
 }
 
-/** Whether a person can have the health-and-wellness cover. Sons and daughters can have it once they are of age. */
 export function canHaveWellnessCover(relation: string, birthDate: string, today: Date): boolean {
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/** Returns why a person can't have the health-and-wellness cover, or ''. */
 export function findWellnessProblem(
   birthDate: string,
   otherPeopleWithWellnessCount: number,
@@ -150,9 +145,7 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
   };
 }
 
-/**
- * Returns copies of the people with the form's entries. Fields that the form doesn't have keep their previous values.
- */
+/** Returns copies of the people with their entries from the form, which has them in the same order. */
 export function mergeEntriesIntoPeople(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,

@@ -112,7 +112,7 @@ export class NomineeComponent implements OnInit {
   readonly members = input.required<readonly Insured[]>();
   /** Other people who can be picked as the nominee. Their relation to the person who names the nominee isn't known. */
   readonly otherPeople = input<readonly Insured[]>([]);
-  /** The ages that a nominee can have. Pass the same limits to the validators of the form. */
+  /** Pass the same limits to the validators of the form. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
   readonly relationLabel = input(getProposerRelationLabel());
   /**
@@ -143,7 +143,7 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // Omit the relations of `otherPeople`. They are relations to the proposer, but another person names the nominee.
+      // These people's relations are to the proposer, not to the person who names the nominee.
       const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
@@ -211,10 +211,7 @@ export class NomineeComponent implements OnInit {
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
 
-  /**
-   * Fills in the nominee's fields from `member`, or clears them if there is no `member`. Marks the fields as untouched,
-   * so that empty ones show no error yet.
-   */
+  /** Marks the fields as untouched, so that empty ones show no error yet. */
   private fillInOrClearNominee(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = normalizeIdentity(member);

@@ -4,7 +4,7 @@ import { AgeLimits } from '../people/ages';
 import { createIdentityControls } from '../people/identity.form';
 import { formatRelation } from '../people/relations';
 
-/** Creates the controls for a nominee. `getRelations` returns the possible relations, as the back end names them. */
+/** `getRelations` returns the possible relations, as the back end names them. */
 export function createNomineeFields(
   getRelations: () => readonly string[],
   getAgeLimits?: () => AgeLimits,

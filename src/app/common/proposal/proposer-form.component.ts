@@ -47,7 +47,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   /** The screen on which the user can correct this page's read-only fields. By default, the product's first screen. */
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
-  /** The tax paper that the proposer has to provide. By default, a PAN or a Form 60. */
+  /** By default, the proposer has to provide a PAN or a Form 60. */
   getRequiredPaper?(record: R): RequiredPaper;
   checkPan?: CheckPan<R>;
   getInsuredPeople(record: R): readonly Insured[];
@@ -56,9 +56,9 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   occupations: readonly string[];
   /** The nominee's possible relations to the proposer, as the back end names them. */
   relations: readonly string[];
-  /** Returns the label of the button that submits the page. By default, "Continue". */
+  /** By default, "Continue". */
   getButtonLabel?(record: R): string;
-  /** The ages that a nominee can have. By default, nominees have to be adults. */
+  /** By default, nominees have to be adults. */
   nomineeAgeLimits?: AgeLimits;
   /** Set if the back end accepts a city without a known state. */
   acceptsAnyCity?: true;

@@ -72,7 +72,7 @@ export class ProposerComponent<R extends object> {
   readonly occupations = input<readonly string[]>([]);
   /** Writes the form's entries into the record, from which the KYC check reads them. */
   readonly applyEntries = input.required<(record: R) => void>();
-  /** Reads the entries that the form shows after the KYC register's reply has been written into the record. */
+  /** Returns the form's entries from the record, after the KYC register's reply has been written into it. */
   readonly readRegisterEntries = input.required<() => RegisterEntries>();
   /** Emits the details from the KYC register, so that the page can fill in other fields, such as the address. */
   readonly kycFound = output<KycDetails>();

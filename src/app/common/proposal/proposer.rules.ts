@@ -49,8 +49,8 @@ export function getInitialProposerEntries(
   const identity = normalizeIdentity(
     insuredProposer && !isProposerKnown ? insuredProposer : proposer,
   );
-  // A last name without a first name comes from the form for the first price, and is the proposer's. A full name may be
-  // that of somebody to whom the quote was sent.
+  // A last name without a first name is the proposer's, from the first form of the sale. A full name may be that of
+  // somebody who received the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Some saved quotes omit `sameAddress`, so the addresses are compared, too.
   const sameAddress =
@@ -140,7 +140,6 @@ export function splitNomineesByKnownRelation<P extends Insured>(
   };
 }
 
-/** Returns the insured people whose age and relation are allowed for a nominee. */
 export function findPossibleNominees(
   members: readonly Insured[],
   relations: readonly string[],
@@ -155,7 +154,6 @@ export function findPossibleNominees(
     .filter(({ relation }) => relations.includes(relation));
 }
 
-/** Returns the people who have a name and whose age is allowed for a nominee. */
 export function findNomineesOfAllowedAge(
   members: readonly Insured[],
   ageLimits: AgeLimits,
@@ -183,7 +181,7 @@ function isNomineeAtProposerAddress(nominee: ShortAddress, proposer: ShortAddres
   return comparedFields.every((key) => nominee[key] === proposer[key]);
 }
 
-/** Returns the address fields that the nominee's form has, with two address lines instead of four. */
+/** The nominee's form has two address lines instead of four. */
 function pickNomineeAddressFields({
   address1,
   address2,

@@ -45,7 +45,7 @@ import { readTaxEntries, TaxPapers } from './tax-papers.rules';
 const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60_LABEL = 'Signed Form 60';
 
-/** The tax document that the proposer has to provide. With 'none', the PAN is optional. */
+/** With 'none', the PAN is optional. */
 export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
 
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
@@ -112,7 +112,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
-  /** The proposer's date of birth. Set this together with `checkPan`. */
+  /** Set this together with `checkPan`. */
   readonly birthDate = input<FormControl<string>>();
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */

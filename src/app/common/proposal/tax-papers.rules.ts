@@ -18,10 +18,7 @@ export interface TaxEntries {
   fileName: string;
 }
 
-/**
- * Returns the entries for the form. If the record has both a PAN and a Form 60, the form starts with the PAN, because
- * it comes from the KYC register.
- */
+/** If the record has both a PAN and a Form 60, `paper` is the PAN, because the KYC register has provided it. */
 export function readTaxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
   return {
@@ -31,10 +28,7 @@ export function readTaxEntries(papers: TaxPapers): TaxEntries {
   };
 }
 
-/**
- * Writes the form's entries into the record. An uploaded Form 60 stays in the record, even if the proposer enters a PAN
- * instead.
- */
+/** An uploaded Form 60 stays in the record, even if the proposer enters a PAN instead. */
 export function applyTaxEntries(
   papers: TaxPapers,
   { paper, panNumber, fileName }: TaxEntries,

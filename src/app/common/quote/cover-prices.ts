@@ -22,7 +22,7 @@ export class CoverPrices {
     this.hasNonCoverChange = true;
   }
 
-  /** Forgets the prices of all covers. Call this after a change that affects them, such as another plan. */
+  /** Call this after a change that affects the covers' prices, such as another plan. */
   clearPrices(): void {
     this.pricesByCover.set({});
   }

@@ -88,7 +88,7 @@ export class CoverComponent {
   readonly note = input('');
   /** The formatted price, or '' until it is known. Not set for switches that never show a price. */
   readonly price = input<string>();
-  /** Tells the user why the switch is disabled. '' if it can be used. */
+  /** Set this to disable the switch. The text tells the user why. */
   readonly lockReason = input('');
   /** The form control that holds "Yes" or "No". Outside a form, use `value` instead. */
   readonly control = input<FormControl<string>>();

@@ -35,7 +35,6 @@ export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): Requ
   return [controls.code, MISSING_CODE];
 }
 
-/** How long the app waits for the bank to check the code. */
 const MAX_WAIT_MS = 10_000;
 
 /**

@@ -53,7 +53,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   /** The relatives who can be insured, as the back end names them, such as "Father". */
   relations: readonly string[];
   maxChildren: number;
-  /** The allowed ages of the eldest member. By default, 18 or older. */
+  /** By default, 18 or older. */
   eldestAges?: AgeLimits;
   /** Validator for products that don't insure every combination of relatives. */
   familyValidator?: ValidatorFn;

@@ -7,10 +7,7 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
   policyNumber?: string;
 };
 
-/**
- * Returns the form controls for the previous insurer. Only the insurer's name is required. Some forms add a control for
- * the policy number.
- */
+/** Some forms add a control for the policy number. */
 export function createPreviousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
@@ -28,10 +25,7 @@ export function readPreviousInsurerEntries([insurerData]: readonly ExistingInsur
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
-/**
- * Converts the form's entries to a record's list of previous insurers. If the insurer's name is unchanged, keeps the
- * details of `recordedInsurer` that the form doesn't ask for.
- */
+/** If the insurer's name is unchanged, keeps the recorded details that the form doesn't ask for. */
 export function toExistingInsurerData(
   { expiryDate, portingReason, ...insurerAndPolicy }: PreviousInsurer,
   [recordedInsurer]: readonly ExistingInsurerData[] = [],

@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Tells customers without a link how to open the quote again later. This takes the quote's number and their mobile
- * number, so the text is empty if the quote has no mobile number. Set `asksMobile` if the open page asks for it.
+ * Tells customers without a link which number they need to open the quote again. They also need the quote's mobile
+ * number. If the quote has none and the open page doesn't ask for it (`asksMobile`), the text is empty.
  */
 export function getQuoteNumberHint(
   { product, value }: OpenRecord<object>,

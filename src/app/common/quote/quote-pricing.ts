@@ -152,7 +152,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.updatePrice();
   }
 
-  /** Changes the record without a price request. Call this if the new price is already known. */
+  /** Call this if the price stays the same, or if the new price is already known. */
   changeWithoutRepricing(edit: (record: R) => void): void {
     this.record.editRecord(edit);
     if (this.record.isPriceCurrent()) this.record.store();

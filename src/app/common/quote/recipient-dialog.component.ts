@@ -23,7 +23,6 @@ export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'em
 export interface RecipientDialogData {
   title: string;
   hint: string;
-  /** The label of the confirm button. */
   action: string;
   recipient: Recipient;
   /** Whether the quote goes to a messaging app. The e-mail address is then optional. */

@@ -13,7 +13,6 @@ export type RequiredField = readonly [
 
 const isEmpty = (value: string) => !value.trim();
 
-/** Sets an error on each required field that is empty or wrong, and returns these fields. */
 export function setRequiredFieldErrors(
   requiredFields: readonly RequiredField[],
 ): AbstractControl[] {

@@ -17,7 +17,7 @@ export interface ShareSheetData {
   unsentStepNames: readonly string[];
 }
 
-/** The way in which the user wants to share the quote, or 'unsent' to open the first step with unsent entries. */
+/** How the user wants to share the quote. 'unsent' opens the first step with unsent entries instead. */
 export type ShareSheetResult = ShareMethod | 'unsent';
 
 @Component({

@@ -65,19 +65,15 @@ export interface SharingSettings<R, P = unknown> {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
     /** Fields of the open form that the user has to fill in before sending a link. */
     requiredFields?: readonly RequiredField[];
-    /** Returns error messages about the record. If there are any, they are shown, and the link isn't sent. */
+    /** Prepares the record for the link, and returns error messages. If there are any, the link isn't sent. */
     prepare?(record: R): readonly string[];
     /** Requests the price before a link is sent. By default, the price step's request is used. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
-    /** Returns additional fields for the request that sends the link. */
     getProposalDetails?(record: R): Partial<GProposal>;
   };
 }
 
-/**
- * Returns the step with an additional check. If `findProblems` returns error messages, they are shown, and the step
- * doesn't run.
- */
+/** Adds a check to the step. If `findProblems` returns error messages, they are shown, and the step doesn't run. */
 export function withExtraCheck<R, P>(
   step: Step<R, P>,
   findProblems?: (record: R) => readonly string[],
@@ -276,8 +272,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.createUnansweredRequestHandler('link'),
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Loads the saved quote first, so that the app can detect the customer's changes. The customer can change the quote
-    // as soon as the link arrives.
+    // Loads the saved quote before the link is sent, so that the app can detect the customer's changes afterwards.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
@@ -296,8 +291,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   }
 
   /**
-   * Returns a handler for the requests before the quote or link is sent. If one fails, the user is told that nothing
-   * was sent, because "Try again" in the price bar repeats only the price request.
+   * Tells the user that nothing was sent if an earlier request fails, such as the price request. "Try again" in the
+   * price bar then repeats only the price request.
    */
   private createNotSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
@@ -316,7 +311,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     };
   }
 
-  /** Opens a chat with this number in the messaging app, which needs the country code. */
+  /** Opens a chat with an Indian mobile number in the messaging app. */
   private openMessagingApp(mobile: string): void {
     const chatUrl = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(chatUrl)) return;

@@ -57,7 +57,7 @@ export function setUpStillEldestQuestion(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // If the user enters the date of birth first, it belongs to the first family that the user chooses.
+    // If the date of birth was entered before the family, it is for the first family that the user chooses.
     if (birthDate.value && !familyWhenDateEntered.value.length)
       familyWhenDateEntered.setValue(family.value);
     const joinedElders = findPossibleEldestRelations(family.value).filter(

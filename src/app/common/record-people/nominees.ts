@@ -105,8 +105,8 @@ function findBirthDateCorrection(
 }
 
 /**
- * The names that a nominee's fields have in `Part`, such as `{ dateOfBirth: 'nomineeDob' }`. `Part` is the object in
- * the record that has these fields. Default names can be omitted.
+ * The names of a nominee's fields in `Part`, an object in the record: `{ dateOfBirth: 'nomineeDob' }`. Default names
+ * can be omitted.
  */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
@@ -139,7 +139,6 @@ export function updateNomineeFields<Part extends object>(
 
 export type ProductWithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
-/** Returns all nominees in the record, each with the person who has named the nominee. */
 export function findNominees<R>(
   { nominees, people = () => [] }: ProductWithNominees<R>,
   record: R,

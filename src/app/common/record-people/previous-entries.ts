@@ -37,7 +37,7 @@ export function matchPreviousPeople(
         getIndexAmongSameRelation(currentPeople, current) && isLikelySamePerson(previous, current),
   );
   matchBy(isLikelySamePerson);
-  // Finally, compares only the relation. Travellers may have no name and no relation, so only their place is compared.
+  // Finally, matches by relation alone. Travellers without name and relation are matched by their place in the list.
   matchBy(
     (previous, current, isSameIndex) =>
       hasSameRelation(previous, current) &&

@@ -20,7 +20,7 @@ type Fields = Readonly<Record<string, unknown>>;
  */
 const NOMINEE_GROUP = 'nominee';
 
-/** After each edit, emits all entries that the user has changed. `earlierEntries` are the entries from the record. */
+/** After each edit, emits all entries that the user has changed. `earlierEntries` starts with the record's entries. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   earlierEntries: object[],
@@ -30,7 +30,8 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), formEntries: form.getRawValue() as object };
-      // If the record has changed since the last edit, for example after a KYC check, it may now include that edit.
+      // If the record has changed since the last edit, for example after a KYC check, it may include that edit. The
+      // edit is then an earlier entry, too.
       if (currentState.record !== lastState.record) earlierEntries.push(lastState.formEntries);
       lastState = currentState;
       return findDraftChanges(earlierEntries, currentState.formEntries);
@@ -61,8 +62,8 @@ export function findDraftChanges(
 }
 
 /**
- * Returns a form's entries with the changes from the user's draft. If the same entry has also changed in the record,
- * the record's value is used, or with `hasConflict`, the draft's. Ignores the drafts for people who were removed.
+ * Returns a form's entries with the changes from the user's draft. If an entry has also changed in the record, the
+ * record's value wins, unless `hasConflict` is set. Ignores the drafts for people who were removed.
  */
 export function withDraftChanges<E extends object>(
   entries: E,

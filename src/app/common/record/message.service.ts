@@ -26,15 +26,14 @@ export class MessageService {
     if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
-  /** Tells the user that a reply from the back end can't be read. Call this if reading the reply throws an error. */
   reportUnreadableReply(error: unknown): void {
     console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
 
   /**
-   * Tells the user about an error in the app itself. If a request was sent before the error, the message doesn't ask the
-   * user to try again, because that could send a link or a cheque twice.
+   * Tells the user about an error in the app itself. If a request was sent before the error, the message doesn't ask
+   * the user to try again, because that could send a link or a cheque twice.
    */
   reportAppError(appError: unknown, wasRequestSent: boolean): void {
     console.error(appError);
@@ -45,7 +44,6 @@ export class MessageService {
     );
   }
 
-  /** Makes the page list the form's invalid fields. Call this when the user tries to send a form with errors. */
   showFormErrors(
     form: AbstractControl,
     findIncompletePersonName: () => string | undefined = () => undefined,

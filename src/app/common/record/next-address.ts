@@ -10,8 +10,8 @@ import { isSamePrice } from './last-step';
 
 /**
  * Returns the address of the screen that opens after a form, usually `plannedAddress`. If the user is correcting a
- * complete proposal, this is the next form that is incomplete, outdated or has a draft, or else the summary. But a
- * planned price screen opens if the price differs from the one in `previousRecord`.
+ * complete proposal, this is the next form that is incomplete, outdated or has a draft, or else the summary. But if
+ * the price has changed since `previousRecord`, a planned price screen still opens.
  */
 export function chooseNextAddress<R>(
   product: Product<R>,

@@ -101,7 +101,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Does nothing while another step is running or the price is outdated, so that nobody buys twice or at an old price.
+   * Runs the step if the form is valid. Ignores clicks while another step is running or the price is outdated, so that
+   * nobody buys twice or at an old price.
    */
   private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
@@ -115,10 +116,7 @@ export class OpenRecord<R extends object> {
     else runIfValid();
   }
 
-  /**
-   * Calls `onValidated` when the form's asynchronous validators have finished, for example the look-up of a city's
-   * state.
-   */
+  /** Waits for the form's asynchronous validators, for example while a back end looks up the state of a city. */
   private runAfterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
     // Uses `events`, because `statusChanges` emits nothing if Angular restarts a validator while it renders the field.
@@ -178,7 +176,6 @@ export class OpenRecord<R extends object> {
     new StepRun(this.recordState, step, 'reprice').run();
   }
 
-  /** Repeats the last price request. Call this after the request was refused or got no reply. */
   retryPriceRequest(): void {
     this.repeatPriceRequest?.();
   }

@@ -38,9 +38,6 @@ export class PageDrafts<R> {
     return this.clearDraftCallbacks.size > 0;
   }
 
-  /**
-   * Returns the form's entries with the changes from its stored draft. Stores the user's later changes as a new draft.
-   */
   restoreAndTrackDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
@@ -96,10 +93,7 @@ export class PageDrafts<R> {
     this.page.updateNotes({ drafts: Object.fromEntries(remainingDrafts) });
   }
 
-  /**
-   * Deletes the form's draft. Call this when the form's entries, or those of one of its groups, are in the stored
-   * record.
-   */
+  /** Deletes the form's draft. Call this when the entries of the form, or of one of its groups, are stored. */
   clearDraft(form?: AbstractControl): void {
     this.clearDraftCallbacks.get(form?.root)?.(form);
   }

@@ -20,7 +20,6 @@ import { PageDrafts } from './page-drafts';
 import { wasPageJustReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
-/** Returns the message that is shown if two users have changed the same entry. */
 export function getConflictMessage(changeMessage = ''): string {
   return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
@@ -57,7 +56,7 @@ export class RecordState<R extends object> {
    * forms opened, because the forms lack these changes.
    */
   recordShownInForms?: R;
-  /** The message about another user's changes. Removed when a screen has shown it. */
+  /** Removed when a screen has shown the message. */
   otherUserChangeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
@@ -76,7 +75,7 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // Deletes the notes from another sale. After a reload, they are about this new quote, and have its drafts.
+      // Deletes the notes of an earlier sale. After a reload, keeps the notes, because they have this quote's drafts.
       if (!wasPageJustReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
@@ -149,8 +148,8 @@ export class RecordState<R extends object> {
   /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.saleRules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with `previousRecord`, because the proposer may have been replaced since `initialRecord`. The KYC
-    // register may already have filled in the new proposer's details, and these must not be cleared.
+    // Compares with `previousRecord`, not `initialRecord`. If the proposer was replaced in between, the KYC register
+    // may have filled in the new proposer's details, which must not be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.getPeople(version),
     );
@@ -174,7 +173,7 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * If a name was replaced, stores the previous people, because other details in the record may still be about them.
+   * If a name was replaced, stores the previous people, because other details and documents may still be about them.
    */
   storePreviousPeopleIfRenamed(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
@@ -217,8 +216,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Moves the notes from the old quote ID to the current one. `isSameQuote` is false if the back end has just created
-   * the quote. The user then has to go through all screens of the sale.
+   * Moves notes and proofs from the old quote ID to the current one. `isSameQuote` is false if the back end has just
+   * created the quote. The user then has to go through all screens of the sale.
    */
   private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);

@@ -38,7 +38,6 @@ export class SaleNavigation<R extends object> {
     return this.router.url.split('?')[0];
   }
 
-  /** Opens the current screen again, so that it shows changes to the record. */
   reloadScreen(): Promise<boolean> {
     return this.router.navigateByUrl(this.currentAddress);
   }

@@ -128,7 +128,7 @@ export class StepRun<R extends object, T> {
           (earlierMessage) => earlierMessage || newMessage,
         ) ?? newMessage;
     }
-    // Without edits by the user, conflicts are ignored, because a form may write an unchanged value in another format.
+    // Conflicts matter only if the user has typed something, because a form may write an old value in another format.
     const hasTypedEntries =
       recordState.pageDrafts.hasFormChanges() ||
       !!this.form?.dirty ||
@@ -245,7 +245,6 @@ export class StepRun<R extends object, T> {
     sharedQuote.storeAsMergeBase(savedQuote);
   }
 
-  /** Applies the reply to the record, stores it, and clears the form's draft. */
   private applyReply(reply: T): Observable<T> {
     const { form, sendsRequest, recordState, step } = this;
     const sentRecord = recordState.value();

@@ -64,7 +64,7 @@ export function pairSections<S extends Pick<Section, 'heading'>>(
   ];
 }
 
-/** Returns the headings as text: "“People” and “Proposer”" */
+/** "“People” and “Proposer”" */
 export function formatHeadingList(headings: readonly string[]): string {
   return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
@@ -99,7 +99,7 @@ function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
 }
 
-/** Returns the facts that are new in a section: "15 Hill Road, Pune 411001" */
+/** "15 Hill Road, Pune 411001", or '' if the text is too long */
 function describeNewFactsIfShort(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {

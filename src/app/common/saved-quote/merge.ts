@@ -166,7 +166,6 @@ export function getPreviousWithSentChanges<T>(sentRecord: unknown, theirs: Chang
   return hasEqualNormalizedText(sentRecord, current) || isOmitted ? current : previous;
 }
 
-/** Whether two values are equal. An empty value equals a missing one. */
 export function isEqualIgnoringEmpty(value: unknown, otherValue: unknown): boolean {
   return serializeFilledParts(value) === serializeFilledParts(otherValue);
 }
@@ -275,7 +274,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
   return lists.every((list) => Array.isArray(list) && list.every(isPlainObject));
 }
 
-/** Whether all lists have the same people in the same order, so that they can be merged person by person. */
+/** Whether all lists have the same people, illnesses or answers in the same order, so that they can be merged. */
 function haveSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
@@ -331,8 +330,8 @@ function isUnique(text: string, texts: readonly string[]): boolean {
 }
 
 /**
- * Returns the fields of a person that match `keyPattern` as one text: "firstName arvind,lastName mehta". Some back ends
- * keep these fields in a nested object, so nested objects are searched, too.
+ * Returns the entry's fields that match `keyPattern` as one text: "firstName arvind,lastName mehta". Some back ends
+ * keep a person's name in a nested object, so nested objects are searched, too.
  */
 function serializePersonFields(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];

@@ -241,7 +241,6 @@ export class ProofsService {
     });
   }
 
-  /** Whether the back end's document of this type is about a former proposer. */
   isDocumentOfFormerProposer(quoteId: string, type: string): boolean {
     return type in (this.getQuoteProofs(quoteId).ofFormer ?? {});
   }
@@ -269,7 +268,7 @@ export class ProofsService {
     });
   }
 
-  /** Removes the insurer's acceptance if the price has changed. A return to the old price doesn't restore it. */
+  /** A return to the old price doesn't restore the acceptance. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastSubmission } = this.getQuoteProofs(quoteId);
@@ -316,13 +315,11 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
   );
 }
 
-/** Returns hashes of the details for which a KYC check is valid. */
 function hashProposerDetails<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
   return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
 }
 
-/** Returns a hash of the texts, regardless of their order. */
 export function hashTexts(texts: readonly string[]): number {
   return hashText(texts.map(normalizeForComparison).sort().join(''));
 }

@@ -6,7 +6,7 @@ export function getQuoteNotes(pageModels: ModelDataService, quoteId: string): Qu
   return pageModels.getPageModel('notes')?.[quoteId] ?? {};
 }
 
-/** Stores the notes of a quote, or deletes them if `notes` is missing. */
+/** Deletes the quote's notes if `notes` is missing. */
 export function setQuoteNotes(
   pageModels: ModelDataService,
   quoteId: string,

@@ -18,9 +18,9 @@ interface SavedQuotes<R, Q> {
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
-   * Returns the first incomplete screen, or '' if the proposal is complete or paid. A detail that all people in a
-   * finished proposal lack isn't missing, because the saved quote may only omit it. Set `isEdited` after the user has
-   * changed entries. The detail is then required, because a person may be new.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. Saved quotes may omit a detail, so
+   * a finished proposal is complete even if all people lack it. After the user has changed entries, set `isEdited` to
+   * require the detail, because a person may be new.
    */
   findFirstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */

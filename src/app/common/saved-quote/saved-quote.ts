@@ -17,7 +17,7 @@ export interface SavedQuoteParts<R> {
  */
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** Returns the saved quote's parts. If the record is for the same quote, fills in missing values from the record. */
+/** Keeps values of the record that the reply about the same quote omits. */
 export function fillGapsIfSameQuote<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;

@@ -42,7 +42,7 @@ export interface SavedQuoteVersions<R> extends Change<R> {
 interface MergeBase<R> {
   /** This browser's record when it last had the same content as the saved quote. */
   mine?: R;
-  /** The saved quote when it last had the same content as `mine`, updated with what this browser has saved since. */
+  /** The saved quote at that time, with the changes that this browser has saved since. */
   theirs?: R;
   /** The record that was last sent to the back end. The next load of the saved quote shows whether it was saved. */
   sent?: R;
@@ -108,7 +108,7 @@ export class SharedQuote<R extends object> {
 
   /**
    * Loads the saved quote and compares it with the version from the last load. At the first load, the saved quote is
-   * assumed to have the same content as `record`. Set `isNext` if this directly follows a save.
+   * assumed to have the same content as `record`.
    */
   loadAndCompareSavedQuote(
     record: R,

@@ -1,6 +1,5 @@
 import { Section } from '../session/page-models';
 
-/** Removes facts without a text, and sections that then have neither facts nor answers. */
 export function withoutEmptyFactsAndSections<S extends Section>(sections: readonly S[]): S[] {
   return sections
     .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))

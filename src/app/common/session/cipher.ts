@@ -12,7 +12,6 @@ export async function decrypt(encrypted: string): Promise<string> {
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
 
-/** Returns the text as Base64, encoded as Latin-1 if possible and otherwise as UTF-8. */
 export function encodeBase64(text: string): string {
   const isLatin1Text = [...text].every((character) => character <= '\u00ff');
   return isLatin1Text ? btoa(text) : bytesToBase64(encodeUtf8(text));

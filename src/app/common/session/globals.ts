@@ -108,7 +108,6 @@ export class Globals extends SellerFlags implements Lists {
     assignKnownFields(this as Globals, lists);
   }
 
-  /** Encrypts a login ID or a password for the agent portal, or only encodes it if `enableEncDecLogin` is off. */
   encryptOrEncodeForPortal(text: string): Promise<string> {
     return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }

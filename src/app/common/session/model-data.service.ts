@@ -29,12 +29,11 @@ export class ModelDataService {
     sessionStorage.removeItem(getStoredKey(key));
   }
 
-  /** Returns the record of the open sale as it was last stored. */
   getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
     return readStoredValue(recordKey) as R | undefined;
   }
 
-  /** Stores the record. Returns false if session storage is full. */
+  /** Returns false if session storage is full. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
     return this.storeAsJson(recordKey, record);
   }

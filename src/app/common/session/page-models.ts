@@ -64,7 +64,7 @@ export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 export interface ShownProposal {
   /** Hash of all texts that the customer agrees to, except the `details`. */
   facts: number;
-  /** Hash of the facts that the summary marks as 'detail'. 0 if there are none, because some saved quotes omit them. */
+  /** Hash of the facts that the summary marks as 'detail'. Some saved quotes omit them. The hash is then 0. */
   details?: number;
   premium: number;
   /** Hashes of the summary's sections, by heading. */
@@ -132,10 +132,7 @@ export interface LastStepChanges {
   news?: string;
 }
 
-/**
- * An optional section of a home policy, such as the contents. Stored when the user removes the section, so that adding
- * it again restores the entries.
- */
+/** An optional section of a home policy. Stored so that a user who removes it can add it again with its entries. */
 export interface OptionalPart {
   /** The section as the user last entered it. */
   part: object;
@@ -143,7 +140,6 @@ export interface OptionalPart {
   isComplete?: boolean;
 }
 
-/** The facts and answers in a section of the summary. */
 export interface Section {
   heading: string;
   facts: readonly Fact[];
@@ -203,8 +199,8 @@ export interface QuoteNotes {
   /** The summary's sections, which the consent page shows to the customer. */
   sections?: readonly Section[];
   /**
-   * Whether the last consent code was requested for an online payment. If so, an earlier link for an offline payment is
-   * ignored.
+   * Whether the last consent code was requested for an online payment. Entering the code is then no consent to an
+   * offline payment, even if an earlier link asked for that.
    */
   paysOnline?: boolean;
   /**
@@ -262,9 +258,9 @@ export interface PageModels {
    * seller returns to it.
    */
   foundIn: { address: string; search: QuoteSearch };
-  /** What this browser remembers about each quote, by quote ID. */
+  /** By quote ID. */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
-  /** The `QuoteProofs` of each quote, by quote ID. Kept after the sale. */
+  /** By quote ID. Kept after the sale. */
   proofs: Record<string, QuoteProofs>;
   /**
    * The declarations that the user had ticked before the KYC check or the consent page opened. They are ticked again

@@ -58,7 +58,7 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
   10079: { enableCovidPolicy: true, enableCovidSearch: true },
 };
 
-/** Returns the flags, such as `enableCarPolicy`, that these role codes give an agent. Unknown codes are ignored. */
+/** Ignores unknown role codes. */
 export function getRoleFlags(roles: readonly (string | number)[]): Partial<SellerFlags> {
   return assignKnownFields({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

@@ -126,7 +126,7 @@ export class SellerService {
     this.globals.USERDTO = this.pageModels.getPageModel('currentUserDTO');
   }
 
-  /** Stores the signed-in user's credentials. Does nothing while `Globals` lacks the user or the API key. */
+  /** Starts the session of the user who has just signed in. */
   setAuthData(): void {
     const { APIKEYDTO: apiKeyDetails, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
@@ -160,7 +160,6 @@ export class SellerService {
     this.pageModels.setPageModel('partnerSession', session);
   }
 
-  /** Signs the user out, and clears session storage except for `keysToKeep`. */
   endSession(...keysToKeep: readonly string[]): void {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);

@@ -98,10 +98,8 @@ export class DocumentsComponent<R extends SummaryRecord> {
   );
   /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
   protected readonly uploadedFileNamesByType = signal<Partial<Record<string, string>>>({});
-  /** Errors of failed uploads, by document type. */
   protected readonly uploadRefusalsByType = signal<Partial<Record<string, Refusal>>>({});
 
-  /** Returns why a document is no longer valid, for example because the proposer has changed; '' if it is valid. */
   protected getOutdatedDocumentMessage(fileType: string): string {
     const { product, value } = this.record();
     if (fileType === PROPOSAL_FORM) return hasCustomerAgreed(value()) ? '' : OUTDATED_FORM_TEXT;

@@ -18,7 +18,7 @@ export interface DocumentRules<R> {
   allowedExtensions?: readonly string[];
   /** Types of documents about the proposer, such as the address proof. They are invalid once the proposer changes. */
   proposerDocumentTypes?: readonly string[];
-  /** Set if uploads have `isDigitalUpload: true` by default, even if the customer has signed a form on paper. */
+  /** Set if uploads have `isDigitalUpload: true` even after the customer has signed a form on paper. */
   reportsDigitalConsent?: true;
   /** Returns fields to add to the upload of a signed form. They tell the back end that the customer agrees on paper. */
   getSignedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;

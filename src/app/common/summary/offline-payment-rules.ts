@@ -56,7 +56,6 @@ export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   sendsDeclarationsAtOnce: true,
 };
 
-/** Returns the rules for an agent's office, which takes receipts and cheques. */
 export function createOfficePaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
@@ -64,7 +63,6 @@ export function createOfficePaymentRules(
   return { subline, rulesByType: { Receipt: typeRules, Cheque: typeRules } };
 }
 
-/** Returns the rules for the bank Ruvivo, which records all payments itself. */
 export function createRuvivoPaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},

@@ -36,7 +36,6 @@ export class SaleProgress<R extends SummaryRecord> {
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRules(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
-  /** The first screen with missing entries; '' if the proposal is complete. */
   readonly firstIncompleteScreen = computed(() =>
     this.saleRules.findFirstIncompleteScreen(this.recordValue()),
   );
@@ -47,7 +46,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly isPaid = computed(() => isPaid(this.recordValue()));
   /** Whether the insurer knows of an offline payment, such as a cheque. That payment may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
-  /** The last payment that was sent for this quote. Undefined once the quote is paid. */
+  /** The last payment of an unpaid quote. Its text is only "A payment" if another browser has sent it. */
   readonly unconfirmedPayment = computed((): SentPayment | undefined => {
     this.summaryState.isSummaryReady(); // computes this again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
@@ -107,7 +106,6 @@ export class SaleProgress<R extends SummaryRecord> {
       ),
   );
 
-  /** The types of the documents that the back end has, without documents about a former proposer. */
   private readonly validDocumentTypes = computed(() =>
     this.summaryState
       .documentTypesOnFile()
@@ -140,7 +138,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly missingPolicyRequirement = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
-  /** Whether the premium is paid, but the policy still needs a document. The summary then shows the documents first. */
+  /** If so, the summary shows the documents first. */
   readonly isPaidWithoutPolicyDocument = computed(
     () => this.isPaid() && !!this.missingPolicyDocument(),
   );
@@ -237,10 +235,7 @@ export class SaleProgress<R extends SummaryRecord> {
     private readonly paymentOption: Signal<PaymentOption>,
   ) {}
 
-  /**
-   * Returns an error if a required document is missing; '' if not. `expectsConsent`: whether the customer has agreed or
-   * will be asked next, so that no signed form is needed.
-   */
+  /** `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed. */
   getMissingDocumentsMessage(expectsConsent: boolean): string {
     const { documentRules } = this.summarySettings();
     return (

@@ -4,7 +4,7 @@ import { ProductService } from '../backend/product.service';
 
 /**
  * Requests the price of a changed record, then saves the record. Use this if the user skips the screens that usually do
- * so, for example after a change from the summary. `prepare` first updates the fields that depend on the change.
+ * so, for example after a change from the summary.
  */
 export function requestPriceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

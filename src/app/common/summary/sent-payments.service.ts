@@ -20,17 +20,14 @@ export class SentPaymentsService {
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
-  /**
-   * Stores an online payment. Call this when the payment page reports the payment, because the saved quote may show it
-   * only later.
-   */
+  /** Call this when the payment page reports a payment, because the saved quote may show the payment only later. */
   storeOnlinePaymentIfMissing(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.getLastSentPayment(quoteId)) this.storeSentPayment(quoteId, payment);
   }
 
   /**
-   * Call this if the quote is still unpaid after the last payment, because that payment was only a part of the premium.
+   * Call this if the quote is still unpaid after the last payment. That payment was then only a part of the premium.
    */
   markLastPaymentAsPartial(quoteId: string): void {
     const lastPayment = this.getLastSentPayment(quoteId);

@@ -50,8 +50,8 @@ export function hashShownProposal<R>(
 }
 
 /**
- * Returns the text that the customer has to agree to again if it changes. Some facts have an `agreed` text for this. ''
- * for "masked" facts, and for "detail" facts, which are compared separately.
+ * Returns the text that the customer has to agree to again if it changes. Returns '' for "masked" facts, and for
+ * "detail" facts, which are compared separately.
  */
 function getAgreedText([, text, mark]: Fact): string {
   if (!mark) return text;
@@ -64,10 +64,7 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
   );
 }
 
-/**
- * Returns the proposal that the customer agreed to. If the saved quote lacked details, such as the vehicle's use, the
- * result has the details of `defaultFacts`.
- */
+/** If the customer agreed to a proposal without details, such as the vehicle's use, adds those of `defaultFacts`. */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,
   defaultFacts: readonly Fact[],
@@ -77,7 +74,6 @@ export function withDefaultDetails(
     : { ...agreedProposal, details: hashTexts(listDetailTexts(defaultFacts)) };
 }
 
-/** Returns the headings of the sections that have changed since the customer agreed. */
 export function getHeadingsChangedSinceConsent(
   agreedProposal: ShownProposal | undefined,
   currentProposal: ShownProposal,

@@ -48,7 +48,7 @@ export interface SaleHold {
   allowsChequeGivenBeforeHold?: true;
 }
 
-/** The operations that send the proposal to the back end, each with its own fields. */
+/** The operations that send the proposal. Each adds its own fields to the request. */
 export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
 
 export interface SummarySettings<R> {

@@ -90,7 +90,6 @@ export class SummaryState<R extends SummaryRecord> {
   private refreshSubscription?: Subscription;
   /** The proofs of consent, such as a code or a signed form, that the replies in this refresh have reported. */
   private reportedConsentProofs?: Record<Proof, boolean>;
-  /** Warnings about missing replies: "We could not check which documents are on file" */
   private readonly missingReplyWarnings = signal<readonly string[]>([]);
   /** Whether the user is back from the KYC check, and the summary still waits for its result. */
   private readonly isKycPending = signal(false);
@@ -103,8 +102,7 @@ export class SummaryState<R extends SummaryRecord> {
   );
 
   /**
-   * Called when replies arrive after the sale has continued without them, because the proposal can perhaps be submitted
-   * now.
+   * Called when replies arrive after the sale has continued without them. Perhaps the proposal can be submitted now.
    */
   onLateReplies?: (hasLatestQuote: boolean) => void;
   /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
@@ -134,7 +132,6 @@ export class SummaryState<R extends SummaryRecord> {
   readonly isConsentKnown = signal(false);
   /** The price that the customer agreed to, if the proposal has changed since. 0 if that price is unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
-  /** The headings of the sections that have changed since the customer agreed. */
   readonly headingsChangedSinceConsent = signal<readonly string[]>([]);
   readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /** Types of documents that were uploaded from this page. The back end's list may not have them yet. */
@@ -364,7 +361,7 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** Applies the replies. Returns false if the sale can't continue, because a reply is missing. */
+  /** Returns false if the sale can't continue without the reply about the consent. */
   private applySummaryReplies(
     { consent, documents, paymentModes }: SummaryReplies,
     hasLatestQuote: boolean,
@@ -454,8 +451,8 @@ export class SummaryState<R extends SummaryRecord> {
     consent: Outcome<Consent>,
   ): boolean {
     const reportedProofs = readConsentProofs(record, isDeclared);
-    // Adds the proofs that an earlier call in the same refresh has removed from the record, because the saved quote
-    // still reports them.
+    // An earlier call in the same refresh may have removed these proofs from the record, although the saved quote has
+    // them.
     for (const proof of ['form', 'link', 'paper'] as const) {
       reportedProofs[proof] ||= !!this.reportedConsentProofs?.[proof];
     }
@@ -472,9 +469,8 @@ export class SummaryState<R extends SummaryRecord> {
     const outdatedProofs = CONSENT_PROOFS.filter(
       (proof) => reportedProofs[proof] && !validProofs[proof],
     );
-    // An outdated one-time code counts only if the back end still has it. Otherwise, the refresh after a click on the
-    // main button would remove the code and change the next step, so that the click would do nothing. Without a reply,
-    // the back end may still have the code.
+    // Ignores an outdated one-time code that the back end no longer has. Otherwise, the refresh after a click on the
+    // main button would change the next step, and the click would do nothing.
     this.isConsentOutdated.set(
       consent.ok
         ? outdatedProofs.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -578,7 +574,7 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // Waits a few seconds at most. Products that request the insurer's approval wait for the key, because they need it.
+    // Products that request the insurer's approval need the key. The others wait a few seconds at most.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(emitNoReplyAfterTimeout());

@@ -88,8 +88,8 @@ export class SummaryTexts<R extends SummaryRecord> {
         });
   });
   /**
-   * A warning about a payment that was already sent; '' if there is none. If the latest saved quote was loaded, the
-   * warning also says that the insurer hasn't received the premium yet.
+   * A warning about a payment that was already sent. Only the latest saved quote shows whether the insurer has received
+   * the premium.
    */
   readonly earlierPaymentWarning = computed(() => {
     const payment = this.saleProgress.unconfirmedPayment();
@@ -114,7 +114,6 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `${text}. If ${this.getCustomerNameOrYou()} has already agreed by link, the sale can continue from that link`
       : text;
   });
-  /** Says how the customer has agreed, by code or on paper; '' if there is no consent. */
   readonly agreementText = computed(() => {
     const { product, value } = this.saleProgress.record();
     if (!value().otpVerified)

@@ -138,7 +138,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       (this.summaryState.canRetryRefresh() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
-  /** Whether requests still have to be sent to the back end, such as the one with the declarations. */
   protected readonly hasPendingRequests = signal(false);
   private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** The payment option that was chosen before the KYC check or the consent page was opened. */
@@ -191,7 +190,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** The id of the quote whose proposer still has to be looked up in the KYC register. */
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
   private readonly isReturningFromKyc = isBackFromKyc();
-  /** Whether the user is back from the KYC provider's page with a confirmed identity. */
   protected readonly isIdentityJustConfirmed = computed(
     () =>
       this.isReturningFromKyc &&
@@ -199,7 +197,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
-  /** Whether the KYC register could not confirm the proposer, although the proposal is complete. */
   protected readonly hasKycFailed = computed(() => {
     const { needsKyc, firstIncompleteScreen } = this.saleProgress;
     return (
@@ -217,7 +214,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the message from the KYC check has the new price
+    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the KYC check's message already shows the new price
     if (!this.summaryState.initialize(this.record(), this.summarySettings())) return;
     this.summaryState.onLateReplies = (hasLatestQuote) =>
       void this.submitIfNewlyAgreed(hasLatestQuote);
@@ -303,7 +300,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /**
    * Looks up the proposer in the KYC register if the user has requested this on the KYC page. Returns whether the
-   * search has started. It needs the latest saved quote, because it saves the whole proposal.
+   * search has started. The search needs the latest saved quote, because it saves the whole proposal.
    */
   private startKycSearchIfRequested(hasLatestQuote: boolean): boolean {
     const record = this.record();
@@ -353,7 +350,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  /** Refreshes the summary. Runs the action only if the proposal and its next step are still the same. */
   private refreshAndRunIfUnchanged(action: () => void): void {
     const { nextStep, missingPolicyRequirement } = this.saleProgress;
     const stateBefore = {
@@ -405,7 +401,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     stepActions[step]();
   }
 
-  /** Returns whether all required declarations are ticked. If not, shows an error. */
   private validateDeclarations(): boolean {
     const declarations = this.declarationsComponent();
     const isDeclared =
@@ -519,10 +514,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     else this.refreshAndContinueSale();
   }
 
-  /**
-   * Saves a change that the back end doesn't have yet. Without this, a refresh would overwrite the change with the
-   * saved quote.
-   */
+  /** Without this, a refresh would overwrite the change with the saved quote. */
   private saveUnsavedChange(): void {
     const { needsSellerToCompleteProposal, firstIncompleteScreen } = this.saleProgress;
     if (firstIncompleteScreen() && !needsSellerToCompleteProposal())
@@ -581,7 +573,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     }, busyText);
   }
 
-  /** Sends the requests that still have to reach the back end. They continue even if the user leaves the page. */
+  /** The requests continue even if the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
     const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
     // Once the customer has agreed, the notes about changed names and prices are no longer needed.
@@ -671,7 +663,6 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
   }
 
-  /** Returns a value that another page has stored for the summary, and removes it from session storage. */
   private consumePageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     const model = this.pageModels.getPageModel(key);
     this.pageModels.removeModel(key);

@@ -89,7 +89,6 @@ function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOptio
   return conditions.isProposalAccepted === false ? 'submit' : 'finish';
 }
 
-/** Whether the customer has agreed by code or on paper. */
 export function hasCustomerAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isProposalFormSigned(record);
 }
@@ -211,14 +210,12 @@ export function clearInvalidConsentProofs(
 export const PAYMENT_MODES_UNKNOWN_TEXT =
   'We could not load all payment methods, so receipts and cheques are not available';
 
-/** What the payment options of a seller depend on. */
 interface PaymentConditions {
   isBankUser: boolean;
   /** The ways to pay offline. Undefined for sellers who can't take offline payments. */
   offlinePaymentTypes?: readonly PaymentType[];
   /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
-  /** Whether the customer has an e-mail address, which a link needs. */
   hasCustomerEmail: boolean;
   payTodayReason?: string;
 }

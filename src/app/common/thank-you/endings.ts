@@ -9,9 +9,9 @@ export type EndingAction =
 export interface SaleEnding {
   title: string;
   text: string;
-  /** The buttons. The first one is highlighted. */
+  /** The first button is highlighted. */
   actions: readonly EndingAction[];
-  /** The label of the amount. By default, no amount is shown. */
+  /** By default, no amount is shown. */
   amountLabel?: 'Paid' | 'Price';
   /** Set if it is unclear whether the premium is paid. The thank-you page then leaves out its illustration. */
   isPaymentUncertain?: true;

@@ -116,12 +116,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Error messages that say why the app doesn't know whether the premium is paid. Cleared when a late reply arrives.
    */
   protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
-  /** Whether the first look-up of the quote has ended, with a reply or a time-out. */
+  /** Also true after a time-out. */
   private readonly hasFirstLookUpEnded = signal(false);
   private readonly paymentRecheckedAt = signal<Date | undefined>(undefined);
-  /**
-   * Whether the proposal or the declarations still have to reach the back end. The page then offers to send them again.
-   */
+  /** If true, the page offers to send the proposal and the declarations again. */
   protected readonly hasPendingRequests = signal(false);
   protected readonly busyText = signal('');
 
@@ -170,8 +168,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
     if (this.isQuoteOutsideRecord()) return !this.sellerService.getPartnerSession();
-    // Without the proposer's address, there is no proposal to open yet. After sending a link for a price, or from the
-    // list of quotes, the address isn't needed.
+    // Without the proposer's address, there is no proposal to open yet. Users who have just sent a link for a price, or
+    // from the list of quotes, can go back without it.
     const needsProposerAddress =
       consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.getProposerAddress(this.record().value());
@@ -211,7 +209,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return isShown ? date : '';
   }
 
-  /** The last offline payment for this quote. It may be less than the premium. */
+  /** The payment may be less than the premium. */
   private readonly sentOfflinePayment = computed(() => {
     this.foundQuote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
@@ -372,10 +370,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /**
-   * Marks the record as paid if the back end says so. Otherwise, the app would offer to continue a sale that is already
-   * paid.
-   */
+  /** Without this, the app would offer to continue a sale that is already paid. */
   private markRecordIfPaid(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteOutsideRecord()) return;
     this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
@@ -431,10 +426,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     };
   }
 
-  /**
-   * Sends the proposal and the declarations if the back end still needs them, even if the user leaves the page
-   * meanwhile.
-   */
+  /** The requests continue even if the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
     const isPaymentRecorded =
       this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';

@@ -189,7 +189,6 @@ export function clearIllnessesOfRemovedTopUp(record: DevazuPolicyModel): void {
   });
 }
 
-/** Returns the fields of the top-up's answers that the saved quote omits. The form doesn't preset "No" for them. */
 function findOmittedTopUpAnswerFields(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
   const askedPeople = record.insuredDetailsData.filter(({ medicalDetails }) => medicalDetails);
@@ -198,7 +197,6 @@ function findOmittedTopUpAnswerFields(record: DevazuPolicyModel): string[] {
     .filter((answer) => askedPeople.some((member) => member[answer] === undefined));
 }
 
-/** Whether the quote has a top-up, but not all answers to its questions. */
 function lacksTopUpAnswers(record: DevazuPolicyModel): boolean {
   return (
     hasTopUp(record) &&

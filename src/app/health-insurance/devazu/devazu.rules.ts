@@ -9,7 +9,6 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { assignWellnessIfUndecided } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
-/** Writes new prices into the record, including the price of the top-up if the top-up is chosen. */
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
@@ -24,8 +23,8 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 export function applyPriceOnLaterScreen(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // The record has no price yet if the price screen was skipped, because the eldest member's date of birth matched none
-  // of the insured people. In this case, the new prices also set the zone.
+  // The price screen is skipped if the eldest member's date of birth matches none of the insured people. The record
+  // then has no price yet, so the new prices also set the zone.
   if (!premiumQuoteDetails.length) withReferralReasonReset(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
@@ -44,8 +43,8 @@ export function applySavedProposal(
 }
 
 /**
- * Extends `applyQuote`, which writes a saved quote into the record. If another user has added the top-up to the quote,
- * removes each default "No" to the top-up's questions, so that they are asked.
+ * Returns a function that writes a saved quote into the record, and then updates the wellness benefit and the default
+ * answers for the top-up. If another user has added the top-up, its questions lose their default "No" and are asked.
  */
 export function withTopUpAndWellnessUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,

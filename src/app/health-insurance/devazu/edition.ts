@@ -17,10 +17,8 @@ export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   sellsTopUp: boolean;
   /** Whether the price screen asks staff of the bank Ruvivo if the policy should renew automatically. */
   asksAutoRenewal: boolean;
-  /** Whether the form on the price screen has to be complete before the quote is shared. */
   requiresCompleteFormToShare: boolean;
   getPremiumForLink(record: DevazuPolicyModel): number;
-  /** Whether customers without a PAN have to confirm that they want to continue. */
   asksToContinueWithoutPan?: true;
 }
 

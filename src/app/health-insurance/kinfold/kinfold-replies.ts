@@ -84,7 +84,6 @@ export function readPricesRequiringChosenTerm(
   return outcome;
 }
 
-/** Reads the price of one term. Throws if the quote id or the price is missing. */
 export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
   requireValue(termPrice.QUOTE_ID);
   requireValue(termPrice.FINALPREMIUM);

@@ -68,7 +68,6 @@ export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
   };
 }
 
-/** Returns the known details of a new member: the proposer's details for "Self", and {} for relatives. */
 export function getPrefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
@@ -78,10 +77,7 @@ export function getPrefilledMemberDetails(
   return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people can only be male or female
 }
 
-/**
- * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
- * health answers. `initialPeople`: the insured people when the form opened.
- */
+/** People who stay insured keep the details that the first form doesn't ask for, such as their health answers. */
 export function applyFirstFormEntries(
   record: KinfoldModel,
   { members, place, sumInsured, contact }: FamilyEntries,
@@ -124,10 +120,6 @@ function getChildOccupationForBirthDate(
     : (previousDetails.occupation ?? '');
 }
 
-/**
- * Writes the customer's mobile number and e-mail address into `proposer`, and also into `contactDetails` if that is
- * already filled in.
- */
 export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
   assignKnownFields(proposer, { mobile, email });
@@ -144,7 +136,6 @@ export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }
   assignKnownFields(record.proposerInfo, names);
 }
 
-/** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
 export function syncSelfAndProposer(record: KinfoldModel, before: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;

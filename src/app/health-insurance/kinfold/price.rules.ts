@@ -7,7 +7,7 @@ import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
 type PricedRecord = Pick<KinfoldModel, 'premiumQuoteDetails' | 'product'>;
 
-/** Returns the price of the chosen term. If the record has only one price, it is the price of this term. */
+/** If the record has only one price, it is the price of the chosen term. */
 export function getChosenPrice({
   premiumQuoteDetails,
   product,
@@ -22,7 +22,7 @@ export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   assignKnownFields(record, price.rejection);
 }
 
-/** Whether the chosen term has no price. Some terms aren't available for every family or with every cover. */
+/** Some terms aren't available for every family or with every cover. They have no price. */
 export function isChosenTermUnavailable(record: PricedRecord): boolean {
   const price = getChosenPrice(record);
   return !!price && !price.FINALPREMIUM;

@@ -107,7 +107,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
   });
 }
 
-/** Returns "No" if the flag is missing, or is "No", "N", "false" or 0. Any other text, such as a date, means "Yes". */
+/** Any text that doesn't mean "No" is a "Yes", even a date. */
 function toYesUnlessNoOrMissing(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }

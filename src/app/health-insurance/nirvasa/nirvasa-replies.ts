@@ -230,7 +230,7 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
   // record.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
-  // These values are applied only if the reply has them. Otherwise, the values in the record stay.
+  // If the reply omits one of these values, the record keeps its own.
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;

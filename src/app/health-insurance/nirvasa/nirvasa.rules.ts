@@ -40,10 +40,7 @@ export function readFirstFormEntries(record: RootObject): FamilyEntries {
   };
 }
 
-/**
- * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
- * health answers. `initialPeople`: the insured people when the form opened.
- */
+/** People who stay insured keep the details that the first form doesn't ask for, such as their health answers. */
 export function applyFirstFormEntries(
   record: RootObject,
   { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
@@ -66,7 +63,6 @@ export function applyInsuredPeople(record: RootObject, people: readonly Insured[
   }));
 }
 
-/** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
 export function syncSelfAndProposer(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isProposer);
   if (!self) return;
@@ -92,8 +88,8 @@ export function updateSpouseGender({
 }
 
 /**
- * Sets who receives the quote. Until the names of the insured people are entered, the recipient is also saved as the
- * proposer.
+ * Writes the recipient's contact details into the proposer's. Until the insured people have names, the recipient's name
+ * is also used for the proposer.
  */
 export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,

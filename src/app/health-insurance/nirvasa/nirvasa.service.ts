@@ -93,7 +93,6 @@ export class NirvasaService extends ProductService<
     },
   });
 
-  /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.sendCall(this.serviceCalls.additionalCalls.sendQuoteLink, link);
   }

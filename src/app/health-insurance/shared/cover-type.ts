@@ -6,7 +6,7 @@ import { HealthPolicyRecord } from './health.model';
 export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
 
-/** The fields that describe the cover. Not all products have a cover type and a deductible. */
+/** Not all products have a cover type and a deductible. */
 export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
     coverageType?: string;
@@ -14,7 +14,6 @@ export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   };
 };
 
-/** Returns "For each person" or "For the whole family", or '' for a single person or an unknown cover type. */
 export function getSumInsuredScopeText({
   calculatePremiumData,
   insuredDetailsData,

@@ -1,7 +1,7 @@
 import * as INSURER from '../../../environments/insurer/health';
 import { Cover } from '../../common/quote/priced-choice';
 
-/** Fields of covers for which back ends expect "on" or "off". For all other covers, they expect "Yes" or "No". */
+/** Back ends expect "on" or "off" in these fields. For all other covers, they expect "Yes" or "No". */
 const ON_OFF_FIELDS = ['hospitalCashbenefitOpted', 'internationalTreatmentOpted', 'opttopupOpted'];
 
 type Switches<Field extends string> = Partial<Record<Field, unknown>>;
@@ -38,9 +38,7 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
   return Object.fromEntries(entries) as D;
 }
 
-/**
- * Returns the names of the chosen covers. A cover with an amount has it in brackets: "Pay a share of each claim (20%)".
- */
+/** Returns the chosen covers, for example "Hospital cash" and "Pay a share of each claim (20%)". */
 export function listChosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))

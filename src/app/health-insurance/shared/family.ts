@@ -23,7 +23,6 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children must be 25 or younger to be covered',
 };
 
-/** Returns the age limits that most health products have for this relationship. */
 export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }
@@ -35,8 +34,8 @@ const COUPLES = [
 ];
 
 /**
- * Returns why this family can't share one sum insured, or '' if it can. A single person needs no check.
- * `childlessRelations`: relationships of adults who can't share a sum insured with children.
+ * Returns why this family can't share one sum insured, or '' if it can. `childlessRelations`: relationships of adults
+ * who can't share a sum insured with children.
  */
 export function getFloaterErrorText(
   family: Family,

@@ -107,8 +107,8 @@ export function applyFamilyCityAndContact<M extends InsuredDetailsData>(
   const eldestMember = findOnlyPossibleEldest(record.insuredDetailsData);
   if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
-  // The price depends on `place.city`. The proposer can live elsewhere, so the proposer's city changes only if the user
-  // has changed `place.city`. If both cities are the same, a missing state is added.
+  // The price depends on the city in this form. The proposer can live in another city, which stays unless the user has
+  // changed the form's city. If the proposer lives in the form's city, a missing state is added.
   const isProposerCity =
     normalizeForComparison(place.city) ===
     normalizeForComparison(proposer.city || premiumData.city);

@@ -20,13 +20,13 @@ export function findOnlyPossibleEldest<
   return others.length ? undefined : eldest;
 }
 
-/** Settings of the form for insured people that most health products share. */
+/** The settings that most health products use for the form for insured people. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   getAgeLimits: getAgeLimits,
   getEldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // Returns the people without dates of birth that can be wrong. In a saved quote, people without a name can have the
-  // eldest member's date.
+  // In a saved quote, people without a name can have the eldest member's date of birth. This removes it, unless the
+  // person must be the eldest.
   getInsuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
@@ -36,8 +36,8 @@ export const HEALTH_INSURED_SETTINGS = {
 } satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Returns the person whose date of birth contradicts the eldest member's (`elderMemberDob`), if there is one. The app
- * can't request a price then. As long as an adult has no name, this adult can be the eldest, so only an older person
+ * Returns the person whose date of birth contradicts the eldest member's (`elderMemberDob`). The app can't request a
+ * price until this is corrected. An adult without a name can still be the eldest. In that case, only an older person
  * contradicts the date.
  */
 export function findMemberContradictingEldestDate({

@@ -20,7 +20,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 
 /**
  * Returns an `applyPrice` that also removes the referral zone (`referalReason`) from the record if the new price has
- * none. Use it on screens where the plan or covers are chosen. On others, a price can omit a zone that still applies.
+ * none. Use it on screens where the plan or covers are chosen. On other screens, a price can omit a zone that still
+ * applies.
  */
 export function withReferralReasonReset<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -66,7 +67,6 @@ function setPolicyDates(
   premiumData.policyExpiryDate = price?.policyExpiryDate || premiumData.policyExpiryDate;
 }
 
-/** Returns a warning if the new policy starts before the previous insurer's policy ends. */
 export function getPolicyOverlapWarning(
   record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
 ): string {
@@ -85,18 +85,14 @@ export function getPolicyOverlapWarning(
     : '';
 }
 
-/**
- * Returns the summary's line about automatic renewal. Its text is empty for customers who aren't asked about the
- * renewal.
- */
+/** The text is empty for customers who aren't asked about the renewal. */
 export function getRenewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
 /**
- * Returns one line with the price of all covers and one with the taxes. Back ends return no prices for single covers.
- * `label`: the text of the first line.
+ * Returns a single line for all covers, because back ends return no separate prices for them, and one for the taxes.
  */
 export function createPriceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
   const taxes = sumTaxes(price);

@@ -55,7 +55,6 @@ export function formatTermOrInstalment(
   return `1 of ${yearlyPaymentCount} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
-/** Returns the screens that the sale skips. This is the screen for illnesses if nobody has any. */
 export function findSkippedHealthScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {

@@ -5,7 +5,7 @@ import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
 import { listReadOnlyProposerFields } from './self-and-proposer';
 
-/** Settings of the proposer's form that most health products share. */
+/** The settings that most health products use for the proposer's form. */
 export const HEALTH_PROPOSER_SETTINGS = {
   getReadOnlyFields: (record) =>
     listReadOnlyProposerFields(record.insuredDetailsData.find(isProposer)),

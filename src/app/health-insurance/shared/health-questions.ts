@@ -12,9 +12,7 @@ import {
   newMedicalDetails,
 } from './health.model';
 
-/**
- * Returns the names of an answer's two fields, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`.
- */
+/** Returns an answer's two fields, such as `medicalQuestionOne` and its tick `medicalQuestionOneTem`. */
 export function getAnswerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }

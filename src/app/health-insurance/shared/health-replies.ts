@@ -122,7 +122,6 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
   });
 }
 
-/** Returns the price details. Throws if they lack the premium. */
 export function requirePremium<Q extends PremiumQuoteDetails>(quote: Q): Q {
   requireValue(quote.finalPremium);
   return quote;

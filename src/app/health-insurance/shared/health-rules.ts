@@ -9,7 +9,6 @@ import { HealthPolicyRecord } from './health.model';
 import { findFirstIncompleteScreen, hasProposerAddress } from './missing-screen';
 import { applySavedQuote, SavedQuote } from './saved-quote-replies';
 
-/** Whether the code of the relationship manager is missing in a quote that a bank's staff sells. */
 export function lacksManagerCode<R extends HealthPolicyRecord>(
   { isBankUser }: Product<R>,
   record: R,

@@ -25,21 +25,14 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   healthQuestions: HealthPart<R>;
   /** Set if the form for insured people differs from that of most health products. */
   insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'getAgeLimits' | 'askedFields'>>;
-  /**
-   * Updates fields that depend on the insured people, such as covers that only some of them have. `before`: the record
-   * before the change.
-   */
+  /** Updates fields that depend on the insured people, such as covers that only some of them have. */
   updateFieldsFromPeople(record: R, before: R): void;
   applyPrice(record: R, premium: HealthPremium): void;
   /** Set if the product doesn't use the `applySavedQuote` that health products share. */
   applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
-  /** Returns the sections of the summary, which show what the customer agrees to. */
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;
-  /**
-   * Returns the campaign code. Set if searches should find only the quotes of one campaign. Called in an injection
-   * context.
-   */
+  /** Set if searches should find only the quotes of one campaign. Called in an injection context. */
   getCampaignCode?(): string;
   /** Returns the screen that opens for a saved quote if its insured people have no names yet. */
   getStartScreen(sellerService: SellerService, record: R): string;
@@ -55,8 +48,8 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
 }
 
 /**
- * Returns the campaign code that a search for this quote needs. For a quote from session storage, this is the quote's
- * own code, because customers with a link haven't chosen a campaign. Call this in a field initializer.
+ * Returns the campaign code that a search for this quote needs. Customers with a link haven't chosen a campaign, so for
+ * a quote from session storage, this is the quote's own code. Call this in a field initializer.
  */
 export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,

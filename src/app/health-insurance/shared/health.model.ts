@@ -15,7 +15,6 @@ export interface MedicalDetails {
   medicalQuestionFour: string;
   medicalQuestionFive: string;
   medicalQuestionSix: string;
-  /** Only some products have a seventh question. */
   medicalQuestionSeven?: string;
   medicalQuestionOneTem: boolean;
   medicalQuestionTwoTem: boolean;

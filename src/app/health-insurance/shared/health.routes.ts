@@ -28,10 +28,7 @@ export function createRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   ]);
 }
 
-/**
- * Returns the routes of a health product that doesn't use the shared screens. `screens`: all screens of the product. By
- * default, `rules` are those of all health products.
- */
+/** Returns the routes of a health product. `screens`: all its screens, because this doesn't add the shared ones. */
 export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,

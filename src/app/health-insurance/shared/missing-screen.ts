@@ -3,9 +3,7 @@ import { findEldestBirthDateMismatch } from '../../common/proposal/insured.rules
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
-/**
- * Whether the proposer's address is known. The app asks for it last, so a proposal with an address was complete once.
- */
+/** The app asks for the address last, so a proposal with an address was complete once. */
 export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord): boolean {
   return !!proposerDetailsData?.address1;
 }
@@ -37,7 +35,6 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
     : 'proposer-details';
 }
 
-/** Returns the screen that asks for missing details of the insured people, or '' if none are missing. */
 function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,

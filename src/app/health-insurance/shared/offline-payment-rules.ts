@@ -12,10 +12,7 @@ import { HealthPolicyRecord } from './health.model';
 
 export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsToSummary: true });
 
-/**
- * Returns the rules for offline payments to the call centre. It accepts the same payments as agents, but records them
- * itself.
- */
+/** The call centre accepts the same payments as agents, but records them itself. */
 export function createCallCentrePaymentRules(
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {

@@ -5,7 +5,6 @@ import { listChosenCoverTexts, setSwitch } from './covers';
 import { applyChosenTermDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
-/** Returns a choice that is stored in a single field of `calculatePremiumData`. */
 export function createChoiceForField<Field extends string, O>(
   field: Field,
   options: readonly O[],
@@ -32,7 +31,6 @@ interface RecordWithPlan {
     >;
 }
 
-/** Changes the plan. Also clears the sum insured, and switches off covers that the new plan doesn't have. */
 export function changePlanAndDependentFields(
   { calculatePremiumData: premiumData }: RecordWithPlan,
   plan: string,
@@ -43,10 +41,7 @@ export function changePlanAndDependentFields(
   if (plan !== 'Elite') setSwitch(premiumData, 'elitePlusCoverSelected', false);
 }
 
-/**
- * Returns the choice of the plan for the price screen. A new plan also switches off hospital cash. The user can switch
- * this cover on again on the same screen.
- */
+/** A new plan also switches off hospital cash. The user can switch it on again on the same screen. */
 export function createPlanChoice<R extends RecordWithPlan>(
   covers: readonly Cover<R>[],
 ): PricedChoice<R> {
@@ -88,8 +83,8 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 
 /**
  * Returns the terms that the user can choose from. A saved quote has the price of only one term, so no prices are
- * shown. If the record has no price at all, the chosen term isn't available, and the app requests a price when the user
- * chooses another.
+ * shown. A record without any price means that the chosen term isn't available. The app then requests a price when the
+ * user chooses another term.
  */
 function listTermOptions(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
@@ -104,7 +99,6 @@ function listTermOptions(record: PricedRecord): readonly Term[] {
   });
 }
 
-/** Like `TERM_CHOICE`, but also sets the policy's dates to those of the chosen term. */
 export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   ...TERM_CHOICE,
   choose: (record, years) => {
@@ -114,8 +108,8 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if a price is unknown.
- * `dailyPremium`: the price per day for one year, before taxes.
+ * `prices`: the price of each term, or [] if a price is unknown. `dailyPremium`: the price per day for one year, before
+ * taxes.
  */
 export function createTermOptions(
   prices: readonly number[],

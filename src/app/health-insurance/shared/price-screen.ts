@@ -15,8 +15,8 @@ type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'exist
 
 /**
  * Returns the form's entries about the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has
- * the discount for the insurer's employees. If the employee number is missing then, the user has to answer again
- * whether the customer is an employee.
+ * the discount for the insurer's employees. Without the employee number, the user has to answer again whether the
+ * customer is an employee.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
@@ -133,10 +133,7 @@ export function setDefaultsAndDetectMissingPrices(
   return record.premiumQuoteDetails.length < 3;
 }
 
-/**
- * Whether instalments would shorten the chosen term. Direct customers can pay in instalments only for a term of one
- * year.
- */
+/** Direct customers can pay in instalments only for a term of one year. */
 export function wouldInstalmentsShortenTerm({
   calculatePremiumData,
   isdirectCustomer,
@@ -144,10 +141,7 @@ export function wouldInstalmentsShortenTerm({
   return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
 }
 
-/**
- * Sets the default choices, and requests the prices of all terms if they aren't known. Call this in the constructor of
- * a price screen.
- */
+/** Call this in the constructor of a price screen. */
 export function setDefaultsAndLoadMissingPrices<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
   asksAutoRenewal = true,

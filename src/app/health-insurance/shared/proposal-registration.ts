@@ -9,7 +9,6 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** Whether the customer still has to agree to the proposal, with a one-time code or offline. */
 export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
   return !otpVerified && offlineConsent !== 'Yes';
 }

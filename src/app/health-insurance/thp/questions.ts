@@ -98,8 +98,7 @@ function lacksChosenCondition(person: TesselInsured): boolean {
 }
 
 /**
- * Whether the date of diagnosis is missing for an illness. The screen for health readings adds illnesses without this
- * date, and the screen for illnesses asks for it.
+ * The screen for health readings adds illnesses without a date of diagnosis, and the screen for illnesses asks for it.
  */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);

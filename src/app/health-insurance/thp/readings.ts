@@ -24,9 +24,7 @@ export interface RecordedAnswer {
 
 type BandLabels = readonly [one: string, two: string, three: string];
 
-/**
- * Returns a health reading without a value. The texts have to match those of the back end, including spelling mistakes.
- */
+/** The texts have to match those of the back end, including spelling mistakes. */
 function defineReading(
   healthCondition: string,
   criteria: string,
@@ -94,7 +92,6 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-/** Returns the person's health readings, or [] if the last health question was answered "No". */
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
@@ -120,10 +117,7 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
   );
 }
 
-/**
- * Whether a reading is missing for one of the person's conditions. Saved quotes can omit the values, all readings, or
- * one of the two for blood pressure.
- */
+/** Saved quotes can omit the values, all readings, or one of the two for blood pressure. */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
@@ -135,8 +129,8 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
 }
 
 /**
- * Whether a saved quote omits how severe all conditions are. False if all readings of a person are "No", because the
- * conditions weren't entered yet.
+ * Whether a saved quote has the people's conditions, but not how severe they are. False if all readings of a person are
+ * "No", because the user hasn't entered the conditions yet.
  */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people

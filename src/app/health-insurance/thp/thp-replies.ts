@@ -102,7 +102,6 @@ function completeSavedReadings(savedReadings: readonly Reading[]): Reading[] {
   });
 }
 
-/** Replaces the answer with "Yes" or "No". A missing answer stays missing. */
 function withYesNoAnswer<A extends { answer: string }>(answerRecord: A): A {
   return {
     ...answerRecord,

@@ -100,7 +100,7 @@ const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
   startsWithHospitalCash: undefined,
 };
 
-/** Returns the record as the body of a request. The back end expects the sum insured as a number. */
+/** The back end expects the sum insured as a number. */
 export function toTesselRequest(record: ThpPolicyModel): object {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const { sumInsured } = premiumData;

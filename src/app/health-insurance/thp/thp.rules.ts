@@ -40,7 +40,6 @@ export function getChosenCampaignCode(): string {
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
 }
 
-/** Writes the seller and the campaign code into the record of a new quote. */
 export function setSellerAndCampaignCode(
   record: ThpPolicyModel,
   sellerService: SellerService,
@@ -105,10 +104,7 @@ export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredPaper {
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
 
-/**
- * Whether a required PAN is missing. A PAN can become necessary after the proposer is saved, because the price has
- * risen.
- */
+/** A PAN can become necessary after the proposer is saved, because the price has risen. */
 export function lacksRequiredPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && getRequiredTaxDocument(record) === 'PAN' && !isPaid(record);
@@ -131,10 +127,7 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
   );
 };
 
-/**
- * Whether the quote lacks details that only the price screen asks for. This can happen because a new quote is saved
- * with its first price, before the price screen opens.
- */
+/** A new quote is saved with its first price, before the price screen asks for these details. */
 function needsPriceScreen(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;

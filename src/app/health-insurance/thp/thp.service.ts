@@ -148,8 +148,8 @@ export class ThpserviceService extends ProductService<
   }
 
   /**
-   * Returns the campaign code of a quote. A search with the code for groups can also find other quotes, so the search
-   * with "THP1" comes first.
+   * Returns the campaign code of a quote. The first search uses "THP1", because a search with the code for groups can
+   * also find other quotes.
    */
   private findCampaignCode(
     search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,

@@ -17,7 +17,7 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
 /** The settings that differ between VarelTopUp's editions for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
-  /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
+  /** By default, a PAN or a Form 60. */
   getRequiredTaxDocument?(record: TopUpRecord): RequiredPaper;
   familyRules: FamilyRules;
   createInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
@@ -31,7 +31,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   covers: readonly Cover<TopUpRecord>[];
   /** The name of a PDF in assets/pdf that explains the plan. */
   brochureFile?: string;
-  /** Converts price replies to the usual format. Set if this edition gets them in another format. */
+  /** Set if this edition gets price replies in another format than other health products. */
   normalizePriceReply?(
     reply: PremiumReply | SavedReply,
     record: TopUpRecord,
@@ -47,7 +47,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
     backEnd: TopUpBackEnd,
   ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
-  /** Whether the customer accepts the declarations on the proposer's page instead of the summary. */
+  /** Whether the customer accepts the declarations on the proposer's page, not on the summary. */
   asksDeclarationsWithProposer(record: TopUpRecord): boolean;
   getExtraDeclarations(record: TopUpRecord): readonly string[];
   /**

@@ -113,7 +113,6 @@ export function filterAnsweredQuestions<Asked extends Question>(
   return questions.filter(({ answer }) => answer in answers);
 }
 
-/** For each answer, the values of its copies in other fields. */
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
 function createDefaultNoAnswers(copies: AnswerCopies): Answers {
@@ -168,7 +167,7 @@ function getObjectsWithAnswerCopies(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** Returns the answer fields of questions that the person hasn't answered. The copies of these answers are "Not". */
+/** Returns the answer fields of unanswered questions. The copies of these answers are "Not". */
 function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     getObjectsWithAnswerCopies(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
@@ -176,7 +175,6 @@ function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   return missingFields.map(([answer]) => answer);
 }
 
-/** Returns the answer fields of questions that at least one person hasn't answered. */
 export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
   return [...new Set(insuredDetailsData.flatMap(findMissingAnswerFieldsOfPerson))];
 }

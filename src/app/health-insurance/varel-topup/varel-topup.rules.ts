@@ -125,8 +125,8 @@ function getOfflinePaymentRules(
       return { ...createCallCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
-      // Employees of group companies share an agent id. They can't pay by receipt, because the receipts under this id
-      // can belong to other customers. Employees who only have a link pay online.
+      // Signed-in employees of group companies share an agent id. They can't pay by receipt, because the receipts under
+      // this id can belong to other customers.
       if (sellerService.isCustomer() && sellerService.getAuthData())
         return {
           ...AGENT_PAYMENT_RULES,
@@ -214,8 +214,7 @@ export const SELLERS_EDITION: TopUpEdition = {
     ...(call === 'getconsent' && SEND_LINK),
   }),
   statusesWithoutDeclarations: ['B'],
-  // Uploads of a file also say that the payment isn't offline. Declarations are uploaded without a file and without
-  // this field.
+  // The back end expects `offlinePayment` with every uploaded file, but not with declarations, which have no file.
   getDefaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
   updateFieldsFromPeople: updateWellnessFromInsuredPeople,

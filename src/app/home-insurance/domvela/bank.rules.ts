@@ -61,7 +61,7 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds empty rows for Zozeza's questions to a new quote. In a saved quote, empty rows would erase answers that the back
+ * Adds empty details for Zozeza's questions to a new quote. In a saved quote, they would erase answers that the back
  * end has, but doesn't return.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {

@@ -66,7 +66,7 @@ const ZERO_AMOUNTS = {
 };
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
-/** Returns the request body with all fields of the record. Most requests use `toDomvelaRequest`, which omits some of them. */
+/** Returns the request body with all fields. Most requests use `toDomvelaRequest`, which omits some of them. */
 export function toFullDomvelaRequest(record: Domvela): object {
   const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;

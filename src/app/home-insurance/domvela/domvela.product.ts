@@ -39,8 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // If an earlier KYC check is no longer valid, `validatePan` becomes "No", too. Without an earlier check, it
-        // stays, because the insurer can also verify the PAN without KYC.
+        // The insurer can also verify the PAN without KYC, so `validatePan` becomes "No" only if an earlier KYC check
+        // is no longer valid.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignKnownFields(proposer, { kycDone: verified, eKYCVerified: verified });
       },

@@ -80,7 +80,6 @@ export function updateDependentFields(record: Domvela, recordBefore: Domvela): v
   record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
 }
 
-/** Returns the first screen with missing details, or '' if the proposal is complete. */
 export function findFirstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
   return findFirstIncompleteForm(record, {
     // Customers who open a link can't use the price screen, so its answers aren't required from them.

@@ -41,7 +41,6 @@ export function getConstructionCostLimits(sellerService: SellerService): AmountR
   return [1500, sellerService.getSellerFlags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
-/** Returns the limits for insuring the compound wall or the landscape: 10 to 20 % of the building's sum insured. */
 export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }

@@ -48,7 +48,6 @@ const BANK_ROWS = [
   ),
 ];
 
-/** Returns the questions of the seller's bank, or undefined if the seller doesn't work for Ruvivo or Zozeza. */
 export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByRuvivoOrZozeza(record)) return undefined;
   return {
@@ -74,7 +73,6 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
   };
 }
 
-/** Whether the quote lacks an answer for the seller's bank. The price screen asks for these answers. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = getBankQuestions(record);
   return (
@@ -83,8 +81,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 }
 
 /**
- * Whether an entry for the seller's bank has the wrong format. Quotes with the home's address are past the price screen
- * and aren't checked, because a quote can be saved with entries in any format.
+ * Whether an entry for the seller's bank has the wrong format. After the price screen, entries aren't checked, because
+ * saved quotes can have them in any format.
  */
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
@@ -108,7 +106,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanAnswerToBuilding(record);
-  // Resets Zozeza's flag for every seller, because `applySavedQuote` takes it for a loan on the home.
+  // Resets Zozeza's flag for every seller, because `applySavedQuote` reads it as a loan on the home.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
@@ -135,8 +133,8 @@ export function copyLoanAnswerToBuilding({
 }
 
 /**
- * Writes `changedDetails` into the details for the bank. Adds no empty rows to a saved quote, because they would erase details
- * that the back end has saved, but omitted from its reply.
+ * Writes `changedDetails` into the details for the bank. Adds no empty details to a saved quote, because they would
+ * erase what the back end has saved, but omitted from its reply.
  */
 export function applyBankDetails(
   record: HomePolicyDetails,

@@ -43,7 +43,6 @@ export function applySavedQuote(
   }
 }
 
-/** Returns the first screen that lacks an entry, or '' if the proposal is complete. */
 export function findFirstIncompleteScreen(
   record: HomePolicyDetails,
   sellerService: SellerService,

@@ -93,8 +93,8 @@ export class HemavaraService extends ProductService<
         body: toHemavaraRequest,
         read: readPropertyReply,
       },
-      // Sends a link from the list of quotes. The status code in the reply says whether the link was sent. If the reply
-      // has no status code, its message says so.
+      // The status code in the reply says whether the link was sent. If the reply has no status code, its message says
+      // so.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',

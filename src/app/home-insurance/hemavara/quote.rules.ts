@@ -11,7 +11,6 @@ export function getConstructionCostLimits(record: HomePolicyDetails): AmountRang
   return [isSoldByRuvivoOrZozeza(record) ? 100 : 2000, 7500];
 }
 
-/** Returns a message for each reason why Hemavara can't insure the contents. */
 export function getContentsErrors(record: HomePolicyDetails): readonly string[] {
   const contents = record.homeProduct.homeContent!;
   return [
@@ -46,13 +45,12 @@ export function getValuablesErrors({ homeProduct }: HomePolicyDetails): Contents
   };
 }
 
-/** Whether the contents are insured for too little. The minimum applies only if no building is insured. */
 export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean {
   const { homeContent, homeShield } = homeProduct;
   return !!homeContent && !homeShield && getContentsSumInsured(homeContent) < 100000;
 }
 
-/** Returns the reasons why the building can't get a price. The contents were already checked in their form. */
+/** Checks only the building, because the form for the contents has already checked the contents. */
 export function getBuildingPricingErrors(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
     ? getBuildingErrors(record, getConstructionCostLimits(record))

@@ -29,7 +29,6 @@ export function isSoldByRuvivoOrZozeza({ usertype = '' }: HomePolicyDetails): bo
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
-/** Whether the seller's bank, not the insurer, decides about the proposal. */
 export function bankApprovesProposal(record: HomePolicyDetails): boolean {
   return isSoldByRuvivoOrZozeza(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

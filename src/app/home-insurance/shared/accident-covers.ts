@@ -45,7 +45,6 @@ export function createAccidentCovers(
 
 export const ACCIDENT_COVERS = createAccidentCovers();
 
-/** Returns the names of the chosen extra covers, including those in `productCovers`. */
 export function getChosenExtraCoverTexts(
   record: HomePolicyRecord,
   productCovers: readonly Cover<HomePolicyRecord>[],

@@ -3,16 +3,13 @@ import { HomePolicyRecord } from './home.model';
 export interface BankRow {
   name: string;
   allowedCharacters: 'digits' | 'letters-digits' | '';
-  /** The format that the bank accepts, and the error text for other entries. */
   formatRule?: { pattern: RegExp; text: string };
 }
 
-/** Returns an error text if the bank doesn't accept the entry, or ''. */
 export function getBankRowError({ formatRule }: BankRow, entry: string): string {
   return entry && formatRule && !formatRule.pattern.test(entry) ? formatRule.text : '';
 }
 
-/** What a partner bank asks its sellers about a sale. */
 export interface BankQuestions {
   rows: readonly BankRow[];
   needsManager: boolean;

@@ -51,7 +51,6 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   allowsMetres: boolean;
   /** Returns the limits for the compound wall and the landscape. Unset if no landscape can be insured. */
   getWallAndLandscapeRange?(buildingSI: number): AmountRange;
-  /** Whether the quote lacks an answer to the bank's question about a loan on the home. */
   lacksLoanAnswer(record: R): boolean;
   applyLoanAnswer(record: R, hasLoan: string): void;
 }

@@ -31,14 +31,15 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** Returns the form's entries from the record. `allowsMetres`: whether the form also accepts square metres. */
+/** `allowsMetres`: whether the form also accepts square metres. */
 export function getBuildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // The record doesn't say which unit the user chose. It was square feet if area times cost in feet is the sum insured.
+  // The record doesn't say which unit the user chose. If it was square metres, area and cost in feet are rounded, so
+  // that their product isn't the sum insured.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -102,7 +103,6 @@ export function calculateSizeCostAndSum(unit: string, area: number, cost: number
       };
 }
 
-/** The lowest and the highest allowed amount. */
 export type AmountRange = readonly [number, number];
 
 export function convertCostLimitsToUnit(unit: string, [min, max]: AmountRange): AmountRange {
@@ -121,13 +121,11 @@ export function withSellerAuth<R extends HomePolicyRecord>(
   return { ...record, auth: sellerService.getAuthData() ?? record.auth };
 }
 
-/** Returns the highest sum insured for the building, or undefined if there is no limit. */
 export function getMaxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
 
-/** Returns the highest age at which a building can be insured for this term. */
 export function getMaxBuildingAge(policyYears: number): number {
   return MAX_AGE_AT_END - policyYears;
 }
@@ -138,7 +136,6 @@ export function getBuildingCostError(cost: number, [min, max]: AmountRange): str
     : '';
 }
 
-/** Returns a message for each reason why the building can't be insured. */
 export function getBuildingErrors(
   { auth, homeProduct }: HomePolicyRecord,
   costLimits: AmountRange,
@@ -187,17 +184,14 @@ export function setBuildingTermAndCovers(building: HomeShield, years: number): v
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/**
- * Moves the policy's last day by whole years. Adds the years to the day after it, so that a policy can end on 29
- * February.
- */
+/** Adds the years to the day after the last day, because a policy that starts on 1 March may end on 29 February. */
 function shiftLastDayByYears(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
 /**
- * Changes the term of the policy. Switches off each rent cover that is longer than the new term, and returns a message
- * about it. `previousBuilding`: has the rent covers to restore when the term is long enough again.
+ * Changes the term, and switches off each rent cover that is longer than it. Returns a message for each of these
+ * covers. `previousBuilding`: its rent covers are restored if the new term is long enough for them.
  */
 export function changeTermAndRentCovers(
   { homeProduct }: HomePolicyRecord,

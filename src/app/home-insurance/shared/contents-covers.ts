@@ -1,7 +1,6 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import type { ContentsCover } from './contents.rules';
 
-/** Creates a cover with the insurer's description. `name`: the cover's label, and its key in `COVERS`. */
 export function createContentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,

@@ -40,7 +40,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   getSumLimitsText(record: R): string;
   /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
-  /** Returns error texts for single fields. Messages about the whole form come from `prepare`. */
+  /** Returns errors for single fields. `getPricingErrors` returns those for the whole form. */
   getCoverErrors?(record: R): ContentsCoverErrors;
   productFields?: ProductContentsFields<R, O>;
 }

@@ -29,7 +29,6 @@ export interface ContentsCover {
   isExtraCover?: true;
 }
 
-/** Error texts for the fields with the sums insured, by cover. */
 export type ContentsCoverErrors = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
 
 export interface ContentsEntries {

@@ -21,7 +21,6 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   },
 };
 
-/** Returns a message if the escalation benefit is off, but the policy runs for more than one year. */
 export function getEscalationErrors(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']

@@ -34,7 +34,6 @@ export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails
   return address.address1 ? withEmptyTextDefaults(address, emptyLines) : address;
 }
 
-/** Like `withEmptyAddressLines`, but for the proposer's address. */
 export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
   return proposer.addressLine1
@@ -52,7 +51,6 @@ export function getInsuredAddressText({
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
-/** Returns "Lives in the insured home", followed by the address if the record has one. */
 export function getSameAddressLabel({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string {

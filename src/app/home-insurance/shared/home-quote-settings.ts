@@ -5,7 +5,7 @@ import { HomePremium } from './home-replies';
 
 /** How a home product requests the first price of a quote, for the building, the contents or both. */
 export interface HomeQuoteSettings<R> {
-  /** Checks the record. If it returns messages, they are shown, and no price is requested. */
+  /** Returns the errors that prevent a price request, such as a sum insured that is too high. */
   getPricingErrors(record: R): readonly string[];
   getQuoteForBuilding(record: R): Observable<Outcome<HomePremium>>;
 }

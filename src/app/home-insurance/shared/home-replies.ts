@@ -158,9 +158,9 @@ function addPremiums(buildingPremium?: number, contentsPremium?: number): number
 }
 
 /**
- * Reads the reply to a proposal or a link. Usually, only its message shows approval, because a saved proposal may still
- * need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals with `authData`
- * come from the thank-you screen, and don't count as signed forms.
+ * Reads the reply to a proposal or a link. Usually, its message must confirm the approval, because the status code only
+ * says that the proposal is saved. For signed forms and reported payments, the status code is enough. Proposals with
+ * `authData` come from the thank-you screen, not from a signed form.
  */
 export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
@@ -188,7 +188,6 @@ export function readHomeProposalReply(
  */
 export const readHomePayment = createOfflinePaymentReader({ isPaid: false });
 
-/** Returns a refusal with one message for each wrong field. */
 export function readHomeRefusal({
   code,
   message,

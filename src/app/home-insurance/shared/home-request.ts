@@ -15,7 +15,6 @@ interface PlanNames {
   contents: string;
 }
 
-/** Returns the record with the additional fields that a request needs, such as `isCombo`. */
 export function toHomeRequest<R extends HomePolicyRecord>(
   record: R,
   { product, building: buildingPlanName, contents: contentsPlanName }: PlanNames,

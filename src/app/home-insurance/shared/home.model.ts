@@ -222,7 +222,7 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** Whether the KYC check is done. Domvela's KYC fields are in `proposer`, Hemavara's in the record itself. */
+  /** Whether the KYC check is done. Only Domvela stores this here. Hemavara stores it in the record itself. */
   kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
@@ -257,7 +257,6 @@ const INSURED_PARTS_TEXTS: Readonly<Record<string, string>> = {
   Both: 'Building and contents',
 } satisfies Record<TypeOfPolicy, string>;
 
-/** Returns what is insured as text, for example "Building and contents". */
 export function getInsuredPartsText(typeOfPolicy = ''): string {
   return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }

@@ -6,10 +6,7 @@ import { isCoveredSpouseIncomplete } from './proposer-accident.rules';
 type HomeForm =
   'buildingGetQuote' | 'contentsGetQuote' | 'selectPlan' | 'buildingDetails' | 'proposerDetails';
 
-/**
- * Returns the first form that lacks an entry, or '' if the proposal is complete. `incompleteForms`: forms that fail the
- * product's own checks.
- */
+/** Returns the first form that lacks an entry, or '' if the proposal is complete. */
 export function findFirstIncompleteForm(
   record: HomePolicyRecord,
   incompleteForms: Partial<Record<HomeForm, boolean>>,

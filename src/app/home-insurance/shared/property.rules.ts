@@ -61,7 +61,6 @@ export function applyPropertyEntries(
   }
 }
 
-/** Returns "Yes" if either the building or the contents section says that the quote is paid. */
 export function readPaymentDoneFlag({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
   return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));

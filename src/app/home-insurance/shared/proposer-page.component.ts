@@ -73,7 +73,6 @@ interface ProposerFormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
-/** Removes the field for the Aadhaar number, because this form doesn't ask for it. */
 function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
   const fieldsWithoutAadhaar: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsWithoutAadhaar.aadharNumber;
@@ -247,8 +246,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   };
 
   /**
-   * Writes the entries that a KYC check needs into the record. Omits the address, because the app takes a record with
-   * the proposer's address for a completed form.
+   * Writes the entries that a KYC check needs into the record. Omits the address, because the app considers this form
+   * complete as soon as the record has the proposer's address.
    */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =

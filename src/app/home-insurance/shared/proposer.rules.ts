@@ -101,7 +101,6 @@ export function applyHomeProposerEntries(
   applySpouseEntries(homeProduct, entries.spouse);
 }
 
-/** Returns the proposer, and also the spouse if the spouse has accident cover. */
 export function getProposerAndCoveredSpouse(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = getHomeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };

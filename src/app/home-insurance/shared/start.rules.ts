@@ -36,7 +36,6 @@ export function getLastEnteredSections(
   };
 }
 
-/** Returns each section as last entered, or a new section if the quote never had one. */
 export function getLastEnteredOrNewSections(
   lastEnteredSections: LastEnteredSections,
   { homeShield, homeContent }: HomeSections,
@@ -48,10 +47,7 @@ export function getLastEnteredOrNewSections(
   return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
 }
 
-/**
- * Writes the first form's entries into the record. Removes a section that is no longer insured, and adds a newly
- * insured one from `sectionsToInsure`.
- */
+/** Writes the first form's entries into the record, and adds or removes sections to match the chosen policy type. */
 export function applyStartFormEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartFormEntries,

@@ -123,10 +123,7 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
   No: 'No loan on the home',
 };
 
-/**
- * Returns whether there is a loan on the home. In the customer's consent, a missing answer counts as "No", so that only
- * a later "Yes" needs a new consent.
- */
+/** In the customer's consent, a missing answer counts as "No", so that only a later "Yes" needs a new consent. */
 function getLoanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
   return ['Loan', LOAN_TEXTS[hasLoan] ?? '', { agreed: LOAN_TEXTS[hasLoan || 'No'] }];
@@ -148,7 +145,6 @@ function getOwnerText(building: HomeShield | null): string {
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
-/** Returns facts about the spouse, or none if the spouse has no accident cover. */
 function getSpouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { firstName, lastName, dateOfBirth, occupation, nominee } = toSpouseEntries(
     findCoveredSpouse(homeProduct),

@@ -93,7 +93,7 @@ export default class GetQuoteComponent {
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudentEntries(record, entries as StudentEntries),
-        // Clears the reference number, because the service expects `toPriceRequest`'s placeholder from this form.
+        // Without a reference number, `toPriceRequest` sends a placeholder, which the service expects from this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         applyReply: applyPriceAndUpdateConsent,

@@ -179,7 +179,10 @@ export default class PolicySummaryComponent {
     this.repriceProposal();
   }
 
-  /** Opens the quote that the gateway names, which the home screen may have suspended, or else the current quote. */
+  /**
+   * Opens the quote in the gateway's URL parameters, which the home screen may have suspended. Without one, opens the
+   * current quote.
+   */
   private openGatewayOrCurrentQuote(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
@@ -187,8 +190,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Returns the declarations that were ticked before the consent page opened, if the student comes straight back.
-   * Otherwise, the student has to tick them again.
+   * Returns the ticks from before the consent page, if the student comes straight back from there. Otherwise, the
+   * student has to tick the declarations again.
    */
   private restoreDeclarationTicks(): readonly boolean[] {
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
@@ -199,7 +202,7 @@ export default class PolicySummaryComponent {
   private storeSuccessfulPayment(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
-    // If the gateway omits the quote number, the payment is for this quote only if its payment page was opened.
+    // If the gateway omits the quote number, the payment belongs to the quote whose payment page was opened.
     const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();

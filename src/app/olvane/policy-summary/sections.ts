@@ -7,7 +7,6 @@ import { OlvaneModel } from '../olvane.model';
 import { getCoverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
-/** Returns the sections of the summary, without facts that aren't known yet. */
 export function createOlvaneSummarySections(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = {

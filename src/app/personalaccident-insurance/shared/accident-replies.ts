@@ -88,7 +88,7 @@ export interface AccidentUpdate {
   flags: QuoteFlags;
 }
 
-/** Reads a price reply. Only replies to the first form are accepted without a "Yes" in `Success`. */
+/** Replies to the first form can lack the "Yes" in `Success` that other price replies need. */
 export function readPriceReply(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -280,7 +280,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...readSavedProposer(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // In price replies, `totalTaxValue` comes first. In saved quotes, the sum of the separate taxes does.
+    // Prefers the separate taxes to `totalTaxValue`. For price replies, `readPriceDetails` does the opposite.
     price: readPriceDetails(
       {
         ...quoteDetails,

@@ -36,8 +36,8 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
   /**
-   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people before the same quote was loaded
-   * again. Empty if the record had another quote.
+   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people that the record had before. Empty if
+   * they belong to another quote.
    */
   addOmittedQuoteFields(
     record: R,

@@ -89,15 +89,16 @@ function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boo
 }
 
 /**
- * Whether the proposer's address is known. The last form asks for it, so this also means that all forms were completed.
+ * Whether the proposer's address is known. The proposer's form is the last one, so this also means that all forms were
+ * completed.
  */
 export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean {
   return !!proposerDetails.address1;
 }
 
 /**
- * Returns the first screen for personal details with missing entries, or '' if there is none. `isChanged`: whether the
- * user has changed a form.
+ * Returns the form where details of the insured people or the proposer are missing, or ''. `isChanged`: whether the
+ * user has changed a form. Until then, nominees aren't required if a saved quote omits them all.
  */
 export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
   const { insuredDetails: people } = record;
@@ -113,10 +114,7 @@ export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = 
 
 export type NomineeEntries = Identity & { relation: string };
 
-/**
- * Writes the entries of the form for insured people into the record. `relations`: the nominees' possible relationships,
- * as the back end spells them.
- */
+/** `relations`: the nominees' possible relationships, as the back end spells them. */
 export function applyInsuredPeople(
   record: AccidentRecord,
   people: readonly Insured[],
@@ -153,10 +151,7 @@ export function syncSelfAndProposer(record: AccidentRecord, previousRecord: Acci
   proposerDetails.dateOfBirth = self.dateOfBirth;
 }
 
-/**
- * Writes the contact details of the quote's recipient into the proposer's details. Also writes the recipient's name if
- * the proposer's own name isn't entered yet.
- */
+/** Copies the recipient's contact details. Copies the name only if the proposer's own name isn't entered yet. */
 export function applyQuoteRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,

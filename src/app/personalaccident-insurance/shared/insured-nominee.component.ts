@@ -18,9 +18,7 @@ import { AccidentInsured } from './accident.model';
 
 type NomineeForm = ReturnType<typeof createNomineeForm>;
 
-/**
- * Returns the form for a person's nominee. `relations`: the relationships to choose from, as the back end spells them.
- */
+/** `relations`: the relationships to choose from, as the back end spells them. */
 export function createNomineeForm(person: AccidentInsured, relations: readonly string[]) {
   const nomineeForm = new FormGroup(
     createNomineeFields(

@@ -9,11 +9,9 @@ import {
   CoverField,
 } from './accident.model';
 
-/** Campaign code of sales by the partner bank. */
 export const BANK_CAMPAIGN_CODE = 'C081';
 /** The `productName` of the individual plan in saved quotes. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
-/** The only policy term of the individual plan, in years. */
 export const INDIVIDUAL_TERM_IN_YEARS = '2';
 /** Name of the individual plan on the screen. */
 export const INDIVIDUAL_PLAN_NAME = 'Personal accident';
@@ -81,7 +79,6 @@ export function isIndividualPlan({
     : campaignCode === BANK_CAMPAIGN_CODE;
 }
 
-/** Returns the insured people and those whom the user has excluded from the cover, in their original order. */
 export function getCoveredAndExcludedPeople({
   insuredDetails,
   leftOut,

@@ -30,7 +30,6 @@ import {
 
 const MAX_UNPROVEN_DEATH_COVER = 2500000;
 
-/** The premiums of a person whose price isn't known yet. */
 const UNKNOWN_PREMIUMS = {
   baseCoverPremium: 0,
   premiumForTTD: 0,
@@ -68,7 +67,7 @@ export function readFamilyEntries(
 }
 
 /**
- * Writes the entries of the first form into the record. People who were already insured keep their other details, such
+ * Writes the entries of the family form into the record. People who were already insured keep their other details, such
  * as their names. `peopleBefore`: the insured people when the form opened.
  */
 export function applyFamilyEntries(

@@ -40,7 +40,6 @@ function getAllowedSumRanges(agentId: string, occupations: readonly string[]): r
     : [[MIN_SUM, CRORE, 50000], LARGE_SUMS];
 }
 
-/** Returns an error text if the agent can't sell this sum to people with these occupations, or ''. */
 export function getSumInsuredError(
   sumInsured: number,
   agentId = '',
@@ -60,7 +59,6 @@ export function getSumInsuredError(
   return `Enter an amount of ${ranges.join(', or ')}`;
 }
 
-/** Returns an error text if the sum insured is too high for the yearly income, or ''. */
 export function getIncomeError(sumInsured: number, yearlyIncome: number): string {
   const maxIncomeMultiple = sumInsured <= 50 * LAKH ? 5 : sumInsured <= CRORE ? 8 : 10;
   return yearlyIncome * maxIncomeMultiple >= sumInsured

@@ -57,7 +57,6 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   }
 }
 
-/** Returns a cache key that changes whenever the insured people or their plans change. */
 function createPlansCacheKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }

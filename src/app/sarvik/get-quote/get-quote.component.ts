@@ -97,7 +97,7 @@ export default class GetQuoteComponent {
   protected readonly initialInsuredPeople = this.record.wasRestoredFromStorage
     ? this.record.value().insuredDetails
     : this.familyRules.initialRelations.map(newBrevolaInsuredPerson);
-  /** The relationships that can be added. Includes "Self" if a saved quote doesn't insure the proposer. */
+  /** Includes "Self" if a saved quote doesn't insure the proposer. */
   protected readonly relationOptions = [
     ...this.familyRules.initialRelations.filter((relation) =>
       this.initialInsuredPeople.every(

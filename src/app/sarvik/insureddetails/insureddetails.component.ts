@@ -56,7 +56,7 @@ export default class InsureddetailsComponent {
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
-  /** Returns the occupation, or '' for a minor, even if one was chosen before the date of birth was corrected. */
+  /** Returns '' for a minor, whose occupation may have been chosen before the date of birth was corrected. */
   protected getOccupationUnlessMinor({
     dateOfBirth,
     occupation,

@@ -52,7 +52,6 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  /** Whether the proposer's occupation was already entered in the form for insured people. */
   protected readonly isSelfOccupationKnown = computed(
     () => !!findInsuredProposer(this.record.value())?.occupation,
   );

@@ -31,8 +31,8 @@ export function createBrevolaSummarySections(record: DevazuBrevola): SummarySect
 }
 
 /**
- * Returns the proposer's details. The PIN code is a separate 'masked' fact, so that the customer needn't agree again if
- * a saved quote omits it.
+ * The PIN code is a separate 'masked' fact, so that the customer needn't agree to the summary again if a saved quote
+ * omits it.
  */
 function getBrevolaProposerFacts(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } =

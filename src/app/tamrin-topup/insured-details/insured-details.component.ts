@@ -228,10 +228,7 @@ export default class InsuredDetailsComponent {
     ),
   );
 
-  /**
-   * The forms of the insured people, by person ID. Removed people keep their form, so that their entries are restored
-   * if they are added again.
-   */
+  /** Removed people keep their form, so that their entries are restored if they are added again. */
   private readonly personFormsById = {
     ...createPeopleForm(this.initialRecord.insuredDetailsData, this.insuredFieldSettings).controls,
   };

@@ -28,10 +28,7 @@ export interface FamilyEntries {
   panNumber: string;
 }
 
-/**
- * Marks the quote as bought by an employee of Tamrin. `employeeName`: the name that the bank has returned for the
- * employee number.
- */
+/** `employeeName`: the name that the bank has returned for the employee number. */
 export function setEmployeeSaleFields(record: HealthPolicyModel, employeeName?: string): void {
   assignKnownFields(record, {
     usertype: 'MicroSite',
@@ -56,10 +53,7 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
   };
 }
 
-/**
- * Returns the answers of the current family members. People who were removed and added again get their previous answers
- * back.
- */
+/** People who were removed and added again get their previous answers back. */
 export function getCurrentPeopleAnswers(
   sections: readonly QuestionSection[],
   currentPersonIds: readonly string[],
@@ -91,9 +85,6 @@ export function collectRemovedPeople(
   );
 }
 
-/**
- * Returns the insured people for the record. People from `peopleBefore` keep their details, and new ones are created.
- */
 function reuseOrCreateInsuredPeople(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],

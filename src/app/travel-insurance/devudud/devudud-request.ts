@@ -31,12 +31,11 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
 /** Sent as the proposer's state until the real one is known. */
 const DEFAULT_STATE = 'Telangana';
 
-/** Returns the proposer's state, or the default if it is unknown. The taxes depend on it. */
 export function getStateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
   return proposer.state || DEFAULT_STATE;
 }
 
-/** Returns the request body. It always has the insurer's own agent id. The API key identifies the seller. */
+/** Requests always have the insurer's own agent ID. The API key identifies the seller. */
 export function toDevududRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
@@ -54,10 +53,7 @@ export function toDevududRequest(record: DevududModel): DevududModel {
   };
 }
 
-/**
- * Removes placeholders from a saved proposer. Removes the default state, too, so that the real one is looked up by
- * city.
- */
+/** The default state is removed, so that the real one is looked up by city. */
 export function withoutPlaceholdersAndDefaultState(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;

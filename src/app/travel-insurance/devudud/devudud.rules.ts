@@ -137,7 +137,6 @@ function clearCopiedProposerDetails(
   assignKnownFields(proposer, { gender: '', occupation: '' });
 }
 
-/** Whether the sum insured has changed and the plan offers several, so that the customer has to choose again. */
 export function mustChooseSumAgain(
   { product }: DevududModel,
   recordBefore: DevududModel,
@@ -261,7 +260,6 @@ function syncSponsorWithProposer(record: DevududModel, recordBefore: DevududMode
 export interface TravellerAbroad extends Traveller {
   occupation: string;
   passportNo: string;
-  /** Empty until the question is answered. */
   isIll: YesNo | '';
 }
 
@@ -318,10 +316,7 @@ export function applyTravellerEntries(
   else record.proposer.dateofBirth = getProposerBirthDateUnlessCopied(record);
 }
 
-/**
- * Returns the reasons why these travellers can't be insured together. `proposerTravels` is the answer to "Is the
- * proposer travelling too?".
- */
+/** Returns the reasons why these travellers can't be insured together. */
 export function getTravellerErrors(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
@@ -367,18 +362,15 @@ export function findFirstIncompleteScreen(record: DevududModel, isChanged = fals
   return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
 }
 
-/**
- * Whether the form about the studies is incomplete. In a finished proposal with a university, the sponsor can be
- * missing, because saved quotes can omit it.
- */
+/** In a finished proposal with a university, the sponsor can be missing, because saved quotes can omit it. */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = getCurrentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
 /**
- * Whether an unpaid trip has already begun, so that it can no longer be insured. The same applies to a policy for a
- * year with several trips, because its price is for the whole year.
+ * Whether the trip is unpaid and can no longer be insured, because it started before yesterday or is over. The same
+ * applies to a policy for a year with several trips, because its price is for the whole year.
  */
 export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;

@@ -17,7 +17,7 @@ const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) 
 /** The policy ends after a year, for example on 9 June 2027 if it starts on 10 June 2026. */
 const ENDS_AFTER_ONE_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
-/** The trips that can be insured, in the order of the form. */
+/** In the order that the form shows them. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Leisure Trip': {
     plans: {
@@ -74,7 +74,7 @@ export const PURPOSES: readonly string[] = [
   'Something else',
 ];
 
-/** Returns the chosen purpose, or "Studies" for a student's trip, where the form doesn't ask for it. */
+/** The form doesn't ask for the purpose of a student's trip. */
 export function getTripPurpose(trip: TripName, chosenPurpose: string): string {
   return trip === 'Student' ? STUDIES : chosenPurpose;
 }

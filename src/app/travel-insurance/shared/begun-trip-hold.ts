@@ -1,6 +1,5 @@
 import { SaleHold } from '../../common/summary/summary-settings';
 
-/** Returns the `SaleHold` for a trip that has already started. The user can change the dates on `screen`. */
 export function createStartedTripSaleHold(screen: string): SaleHold {
   return {
     reason: 'This trip has already started, so it can no longer be insured',

@@ -18,7 +18,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
-/** Creates the form fields for the proposer. Call this in a field initializer, because it injects a service. */
+/** Call this in a field initializer, because it injects a service. */
 export function createProposerFields() {
   const globals = inject(Globals);
   return {

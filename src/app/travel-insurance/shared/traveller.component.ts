@@ -105,10 +105,6 @@ export class TravellerComponent implements OnInit {
       .subscribe((relation) => this.fillInFieldsForRelation(relation));
   }
 
-  /**
-   * Fills in the gender that the relation suggests. If the relation is "Self", fills in the proposer's details, too.
-   * The user can correct everything.
-   */
   private fillInFieldsForRelation(relation: string): void {
     if (relation === 'Self') this.fillEmptyFieldsFromProposer(this.knownProposerDetails());
     const proposer = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');

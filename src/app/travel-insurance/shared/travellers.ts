@@ -33,8 +33,8 @@ export interface RelationLists {
 }
 
 /**
- * A traveller's entries. The gender is in `sex`, because the identity fields at the top of the form would show a
- * control called `gender`. It has to follow the relation, which can suggest the gender.
+ * The gender is in `sex`, because the identity fields at the top of the form would show a control called `gender`. The
+ * gender has to come after the relation, which can suggest it.
  */
 export type TravellerEntries = Traveller & { sex: string };
 
@@ -51,7 +51,7 @@ export function withNumberedTravellerLabels<T extends Traveller>(
   }));
 }
 
-/** Creates the form fields for a traveller. The relation "Self" can't be changed if `relations` lacks it. */
+/** The relation "Self" can't be changed if `relations` lacks it. */
 export function createTravellerFields(
   traveller: Traveller,
   { relations, nominees }: RelationLists,
@@ -73,7 +73,7 @@ export function createTravellerFields(
   return { relation, sex, nominee };
 }
 
-/** Returns the names of the travellers who have been removed from the form, for example "Asha Rao, Ravi Rao". */
+/** Returns for example "Asha Rao, Ravi Rao". */
 export function getRemovedTravellerNames(
   initialTravellers: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   remainingIndexes: readonly number[],
@@ -102,7 +102,6 @@ export function getTravellerToSend<T extends TravellerEntries>(
   };
 }
 
-/** Whether the traveller can be the proposer: the birth dates match, or the proposer's is unknown. */
 export function matchesProposerBirthDateIfKnown(
   proposerBirthDate = '',
   travellerBirthDate = '',
@@ -150,7 +149,6 @@ function getTravellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : formatRelation(relation).toLowerCase();
 }
 
-/** Returns a section of the summary for each traveller. Products can add facts of their own. */
 export function createTravellerSections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,

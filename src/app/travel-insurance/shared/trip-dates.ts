@@ -55,13 +55,12 @@ export function getEndDateErrorText({ start, end }: TripEntries, endRule: EndRul
     : '';
 }
 
-/** Returns the last day that the user has entered, or the one that follows from the first day. */
 export function getLastTripDay({ start, end }: TripEntries, endRule: EndRule): string {
   if (!('fixedEnd' in endRule)) return end;
   return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }
 
-/** Returns the initial entries of the form. Leaves out a calculated last day, because the customer hasn't chosen it. */
+/** Leaves out a calculated last day, because the customer hasn't chosen it. */
 export function getInitialTripDates(
   { start, end }: Partial<TripEntries>,
   endRule?: EndRule,

@@ -30,7 +30,7 @@ export function isCoverSelected(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
-/** Returns the sum insured of a cover. Quotes from other sales channels may have other sums than `COVERS`. */
+/** Quotes from other sales channels may have other sums than `COVERS`. */
 export function getCoverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }

@@ -23,7 +23,6 @@ interface Plan {
   distance?: {
     fits(kilometres: number): boolean;
     problem: string;
-    /** The plan to suggest if the distance doesn't fit this plan. */
     otherPlan: PlanName;
   };
 }
@@ -105,10 +104,7 @@ export function listPlanCoverKeys({ planType = 'A' }: ChosenPlan): readonly Cove
   return PLANS[planType].covers;
 }
 
-/**
- * Returns the selected extra covers that the plan offers. The record may also have covers that the customer selected
- * for another plan.
- */
+/** Leaves out covers that the customer selected for another plan. */
 export function listSelectedPlanCoverKeys(product: ChosenPlan): CoverKey[] {
   return listPlanCoverKeys(product).filter((key) => isCoverSelected(product, key));
 }

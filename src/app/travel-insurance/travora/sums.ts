@@ -71,7 +71,7 @@ export function doesAccidentSumDependOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
-/** Returns a message if the accident cover is too high for the income. If no income is entered, any sum is accepted. */
+/** If no income is entered, any sum is accepted. */
 export function getAccidentSumErrorText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';

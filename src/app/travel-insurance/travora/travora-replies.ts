@@ -71,7 +71,6 @@ export function readProposerReply(
   return readTravoraPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
 }
 
-/** Returns the first and the last day of the policy. If the reply omits them, returns the dates of the trip. */
 function readCoverDates(
   { expirydate, inceptionDate }: CoverDates,
   tripDates: TripDates,
@@ -99,7 +98,7 @@ type SavedQuoteReply = FlagsReply &
     quote?: QuoteDetails;
   } & Parameters<typeof readSavedQuoteRefusal>[0];
 
-/** Reads a saved quote. Details that the reply omits are left out, so that they don't overwrite those in the record. */
+/** Details that the reply omits are left out, so that they don't overwrite those in the record. */
 export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return readSavedQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;

@@ -12,7 +12,7 @@ const EMPTY_TRAVELLER = {
 
 /**
  * Returns the record as the back end expects it. Covers that the customer has deselected or the plan doesn't offer get
- * a sum of 0. Covers that the saved quote omits get no sum, because they may be selected.
+ * a sum of 0. Covers that the saved quote omits get no sum, because 0 would remove them.
  */
 export function toTravoraRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };

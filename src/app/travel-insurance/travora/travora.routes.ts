@@ -43,7 +43,7 @@ const screens: Routes = [
 
 export default createSaleRoutes(TRAVORA, screens, {
   saved: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
-  // A trip that has already started can't be insured, so its missing details aren't asked for.
+  // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
     hasUnpaidTripBegun(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,

@@ -41,10 +41,7 @@ export interface TripFormEntries {
   place: { city: string; state: string };
 }
 
-/**
- * Writes the first form's entries into the record, and removes travellers who are no longer in the form.
- * `travellersBefore` are the travellers when the form opened.
- */
+/** Writes the first form's entries into the record, and removes travellers who are no longer in the form. */
 export function applyTripFormEntries(
   record: TravoraModel,
   {
@@ -147,7 +144,6 @@ export function findFirstIncompleteScreen(record: TravoraModel, isChanged = fals
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
-/** Whether the trip can't be insured any more, because it started before yesterday and the policy isn't paid. */
 export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });

@@ -108,9 +108,7 @@ type AccidentField =
   | 'enhancedPACoverForPaidDriver'
   | 'enhancedPACoverForUnnamedPassengers';
 
-/**
- * Creates a cover that pays a sum after an accident. The user can choose a sum from `min` to `max`, in steps of `min`.
- */
+/** The user can choose a sum insured from `min` to `max`, in steps of `min`. */
 function createAccidentCover(
   field: AccidentField,
   [min, max]: [number, number],
@@ -212,10 +210,7 @@ export const OWNER_COVER: MotorCover = {
   },
 };
 
-/**
- * Whether the owner is a person and has no accident cover. Always false for cover "Damage only", because the separate
- * liability policy usually covers the owner.
- */
+/** Always false for "Damage only", because the separate liability policy usually covers the owner. */
 function lacksOwnerAccidentCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerAccidentCover(record);
 }
@@ -225,10 +220,7 @@ export function getOwnerCoverDeclineReason(record: MotorRecord): string {
   return (lacksOwnerAccidentCover(record) && reason?.label) || '';
 }
 
-/**
- * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. No reason is preselected, because
- * a wrong one could cost the customer a claim.
- */
+/** The seller has to choose the reason, because a wrong default could cost the customer a claim. */
 export function getMissingDeclineReasonErrorText(record: MotorRecord): string {
   return lacksOwnerAccidentCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
@@ -342,10 +334,6 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   createYesNoCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
-/**
- * Returns the covers for this product. For two-wheelers, switching an add-on on or off also clears the answer to "Was
- * it in the previous policy?".
- */
 export function getMotorCovers({ resetsPreviousAddOnAnswer }: MotorEdition): readonly MotorCover[] {
   return resetsPreviousAddOnAnswer
     ? MOTOR_COVERS

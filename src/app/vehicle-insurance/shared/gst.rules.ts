@@ -15,7 +15,6 @@ export function isPersonalGstin(gstin: string): boolean {
   return gstin[5]?.toUpperCase() === 'P';
 }
 
-/** Returns an error if the owner's name is missing, or if the GST number can't be the owner's. */
 export function getGstinOrNameErrorText(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';

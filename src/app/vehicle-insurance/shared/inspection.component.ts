@@ -117,10 +117,6 @@ export function createInspectionForm() {
 })
 export class InspectionComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof createInspectionForm>>();
-  /**
-   * Returns the entered registration, chassis and engine number. The vehicle's inspection report is looked up with
-   * them.
-   */
   readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
   readonly policyStartDate = input.required<string>();
   readonly savedVehicle = input.required<Vehicle>();

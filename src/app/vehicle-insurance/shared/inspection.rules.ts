@@ -73,10 +73,7 @@ export function hasValidInspection(
   return isEntered && !getInspectionReportErrorText({ date: date ?? '', status }, start, now);
 }
 
-/**
- * Returns why an inspection report can't be used. A report without a date is accepted, because the form then asks for
- * the date.
- */
+/** A report without a date is accepted, because the form then asks for the date. */
 export function getInspectionReportErrorText(
   { date, status }: Pick<InspectionReport, 'date' | 'status'>,
   policyStart: string,
@@ -89,10 +86,7 @@ export function getInspectionReportErrorText(
   return status === 'Not Recommended' ? '' : getInspectionDateErrorText(date, policyStart, now);
 }
 
-/**
- * Returns an error if a report number doesn't match the inspector's rules. If the list contains the inspector more than
- * once, the last rules apply.
- */
+/** If `inspectors` contains an inspector more than once, the last entry has the rules that apply. */
 export function getReportNumberErrorText(
   number: string,
   inspectorName: string,

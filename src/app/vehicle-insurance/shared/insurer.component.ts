@@ -148,8 +148,8 @@ export class InsurerComponent implements OnInit {
   }
 
   /**
-   * Whether the insurer has branches, or may have some that haven't loaded yet. Branches can only load after the list
-   * of insurers.
+   * Whether the insurer has branches, or may have some that haven't loaded yet. Without the list of insurers, branches
+   * can't be loaded.
    */
   protected mayHaveBranches(insurer: string): boolean {
     const { names, insurerName } = this.loadedBranches();

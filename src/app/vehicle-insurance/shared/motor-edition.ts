@@ -13,7 +13,7 @@ export interface MotorProduct extends Product<MotorRecord> {
 /** Settings in which the sales of two-wheelers and cars differ. */
 export interface MotorEdition {
   product: MotorProduct;
-  /** The name of the vehicle within a sentence, for example "two-wheeler". */
+  /** "two-wheeler" */
   vehicleNoun: string;
   baseAddressKey: 'TWINS_PATH' | 'CARINS_PATH';
   /** The path of the back end's operations for quotes. Those for the insurer's review are at `referralPath`. */
@@ -25,7 +25,6 @@ export interface MotorEdition {
   subline: string;
   packageProductName: string;
   liabilityProductName: string;
-  /** The product name in requests for a new vehicle. */
   newVehicleProduct: string;
   registeredVehicleProduct: string;
   /** The back end's name for the cover of a new vehicle that includes both damage and liability. */
@@ -48,7 +47,6 @@ export interface MotorEdition {
   canChangeBodyType?: true;
   isCertificateNumberOptional?: true;
   omitsStartTime?: true;
-  /** Applies the details of a cancelled policy to a new quote for the same vehicle. */
   applyCancelledPolicy?(record: MotorRecord, cancelledPolicy: object): void;
   /** Returns what the user has to correct before a price can be requested. */
   getPriceErrorText?(record: MotorRecord): string;

@@ -104,7 +104,6 @@ export class MotorLookUps {
     );
   }
 
-  /** Returns the city and state of an RTO, or undefined if the service doesn't know them. */
   loadPlaceOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.getFromLookUpService(
       'getCityAndState',
@@ -289,10 +288,7 @@ export class MotorLookUps {
     );
   }
 
-  /**
-   * Returns the first line of a branch's address. `branch`: the code and name of the branch, for example
-   * "12-NORTH-WEST".
-   */
+  /** Returns the first line of the address of a branch such as "12-NORTH-WEST". */
   loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
     return this.postToPlacesService(
@@ -324,10 +320,7 @@ export class MotorLookUps {
     return inspector === INSURER_APP || inspector in this.globals.integratedVIRServices;
   }
 
-  /**
-   * Loads the inspection report of a vehicle. `reportNumber` can be empty, because the vehicle's own numbers are enough
-   * to find a report.
-   */
+  /** `reportNumber` can be empty, because the vehicle's own numbers are enough to find a report. */
   loadInspectionReport(
     inspector: string,
     reportNumber: string,
@@ -494,14 +487,13 @@ export const GST_TRY_LATER = 'Please Try again after sometime';
 const GST_NAME_MISMATCH =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-/** The insurer's message about a model that can't be insured. */
 const NOT_SOLD = 'List Price details not available for selected Model';
 /** The insurer's message about a luxury model if the request lacks the owner's occupation. */
 const OCCUPATION_MISSING = 'Occupation is not selected. Please select and proceed';
 
 type Usages = { key: string; value: string }[];
 
-/** Returns the uses that can be chosen for a vehicle. The key "NULL" means that there are none. */
+/** The key "NULL" means that there are no uses to choose from. */
 function readVehicleUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
@@ -554,9 +546,7 @@ function readVehicleOptions({
   ]);
 }
 
-/**
- * Returns the insurers from the reply, except "Unknown". The list, and each insurer in it, may be a string with JSON.
- */
+/** The list of insurers, and each insurer in it, may be a string with JSON. */
 export function readInsurers(data: unknown): readonly Insurer[] {
   const parseNested = (value: unknown): unknown =>
     typeof value === 'string' ? parseNested(JSON.parse(value)) : value;

@@ -223,8 +223,8 @@ const SUM_FIELDS = [
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /**
- * Reads the vehicle's details. Some quotes have two fields for cover in other countries, one for damage and one for
- * liability. A "Yes" in either of them switches `geoExtension` on.
+ * Some quotes have two fields for cover in other countries, one for damage and one for liability. A "Yes" in either of
+ * them switches `geoExtension` on.
  */
 function readSavedVehicle({
   cover_elec_acc: electricalFlag,
@@ -295,7 +295,7 @@ function readPollutionCertificateAnswer({
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
-/** Whether the accessories are insured. If the reply doesn't say so, they are insured if at least one is named. */
+/** If the reply has no flag, the accessories are insured if at least one has a name. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
     ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
@@ -362,7 +362,6 @@ export function isFlagSet(flag: Flag = ''): boolean {
   return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
 }
 
-/** Returns the reasons for the insurer's review. In the reply, a reason is a text, or an object that contains texts. */
 export function readReferralReasons(
   reply: readonly (string | Record<string, string>)[] = [],
 ): Outcome<readonly string[]> {

@@ -86,13 +86,13 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function getChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, `posCode` shows this.
+  // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, a `posCode` means that it has one.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
-/** Whether the vehicle certainly had no previous policy, which is known once the vehicle's details are saved. */
+/** Whether the vehicle had no previous policy. This is only certain once the vehicle's details are saved. */
 function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
@@ -171,10 +171,7 @@ function getVehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   } as Vehicle;
 }
 
-/**
- * Returns whether the owner has a driving licence. "No" is sent only if the seller has said so, because a wrong "No"
- * could cost the customer a claim.
- */
+/** Returns "No" only if the seller has said so, because a wrong "No" could cost the customer a claim. */
 function getLicenceAnswerToSend(coversOwner: boolean, declineReason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return declineReason === 'drivLicense' ? 'No' : undefined;

@@ -60,7 +60,6 @@ export function hasCoverGap(record: MotorRecord, start: string): boolean {
   return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
-/** Whether the previous policy ended more than 90 days before the new one starts. The no-claim bonus is then lost. */
 export function hasBonusExpired(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
@@ -114,7 +113,6 @@ export function needsNewStartDate(
   return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
 }
 
-/** Returns a message for the seller that the customer has to pay today, or '' if the policy doesn't start today. */
 export function getPayTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';

@@ -37,7 +37,7 @@ export class MotorService extends ProductService<
   private readonly pageModels = inject(ModelDataService);
   protected readonly serviceCalls = this.defineCalls(createMotorServiceCalls(this.motorEdition));
 
-  /** Uploads a document. Does nothing without a file, because only other products save declarations in this way. */
+  /** Skips uploads without a file, which save declarations for other products. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(

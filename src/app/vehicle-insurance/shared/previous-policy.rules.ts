@@ -89,8 +89,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
 }
 
 /**
- * Returns the fields of the previous liability policy that differ between request and record. They are cleared if there
- * was no separate policy. If both policies had the same insurer, its name and address are copied.
+ * Returns the fields of the previous liability policy that a request needs in place of the record's. Clears them if
+ * there was no separate policy. If both policies had the same insurer, copies its name and address.
  */
 export function getPreviousLiabilityPolicyToSend(
   vehicle: Vehicle,

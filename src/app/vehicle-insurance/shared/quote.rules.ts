@@ -146,7 +146,6 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
   };
 }
 
-/** Returns the end date of the previous policy, or '' if there was none. */
 export function getPreviousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
   return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }

@@ -4,7 +4,6 @@ import { findFirstIncompleteScreen } from './motor.rules';
 
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
-/** Returns the insurer's answer, or '' if the answer is an approval. */
 export function getAnswerUnlessApproved({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
@@ -51,7 +50,6 @@ export interface ReferralFacts {
   isCorrected: boolean;
   /** Whether the insurer has to review the quote, and which documents it requires. */
   requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
-  /** Types of the uploaded documents. */
   typesOnFile: readonly string[];
   /**
    * Whether a missing document can show that the quote was corrected. This is possible if the insurer reviews
@@ -130,7 +128,7 @@ function needsReferralStep(
   // An incomplete proposal isn't submitted, because some of its fields still contain placeholders.
   if (findFirstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
-  // If the insurer already has the quote, only a notification is left to send, which needs a policy ID.
+  // Once the insurer has the quote, the only step left is a notification, which needs a policy ID.
   const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
   return !isWithInsurer && !isReferralRejected(referredQuote) && !isReferralApproved(referredQuote);

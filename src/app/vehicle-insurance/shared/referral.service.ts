@@ -53,8 +53,8 @@ export class ReferralService {
 
   /**
    * Loads a saved quote with the state of the insurer's review, and submits a complete quote for review. Until the
-   * insurer has decided, each call also sends a notification that the documents are complete, because an earlier one
-   * may be lost. `uploadedDocumentTypes`: types that the caller knows, because the back end's list may lack the latest
+   * insurer has decided, each call also sends a notification that the documents are complete, in case an earlier one
+   * was lost. `uploadedDocumentTypes`: types that the caller knows, because the back end's list may lack the latest
    * document.
    */
   loadQuoteAndAdvanceReferral(
@@ -108,7 +108,7 @@ export class ReferralService {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
           return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
-        // The quote is loaded again after the submission. These fields are added to it, because the reply omits them.
+        // Added to the quote when it is loaded again below, because that reply omits these fields.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notification = policyIdOutcome.value
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)

@@ -10,7 +10,7 @@ import { getCoverTypeName } from './quote.rules';
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /**
- * Returns the use that the user has chosen for the vehicle, or '' if it wasn't a choice. In older quotes for cars with
+ * Returns the use that the user has chosen for the vehicle, or '' if the app has set it. In older quotes for cars with
  * liability cover, "Official" was the app's default.
  */
 function getChosenVehicleUse(
@@ -22,7 +22,6 @@ function getChosenVehicleUse(
   return isUseFixed ? '' : typeOfUsage;
 }
 
-/** Returns the vehicle's use for the summary, or `defaultUse` if the user hasn't chosen one. */
 export function getVehicleUseFact(
   vehicle: Vehicle,
   product: ProductWithLiabilityUse,

@@ -14,10 +14,7 @@ import { MotorRecord } from './motor.model';
 import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { formatAccessories, getMotorCoverFacts, getVehicleFacts } from './summary-facts';
 
-/**
- * Marks a fact that isn't part of the consent, which therefore stays valid if, for example, a saved quote omits the
- * fact.
- */
+/** Marks a fact that the customer's consent doesn't cover. The consent stays valid if a saved quote omits the fact. */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function createMotorSummarySections(

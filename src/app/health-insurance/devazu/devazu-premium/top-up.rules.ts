@@ -32,8 +32,8 @@ export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: st
 }
 
 /**
- * Adds an empty illness for people who had said "Yes" to the top-up's questions, because their illnesses were removed
- * together with the top-up. Also restores the ticks (`…Tem`) of these answers.
+ * Prepares the health answers for a top-up that was removed and is added again. Its removal has deleted the ticks
+ * (`…Tem`) and the illnesses of people with a "Yes", who now have to enter their illnesses again.
  */
 function restoreTicksAndRequireIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {

@@ -40,8 +40,8 @@ export function createSummarySections(record: RootObject): SummarySection[] {
 }
 
 /**
- * Returns the facts about the proposer and the nominee. Saved quotes omit the nominee's relationship, which then seems
- * to have changed. As a masked fact of its own, it doesn't need the customer's consent again.
+ * Shows the nominee's relationship as a separate, masked fact. Saved quotes omit it, and a change of a masked fact
+ * doesn't require the customer's consent again.
  */
 function getProposerAndNomineeFacts(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = getProposerWithNomineeDetails(record);

@@ -41,7 +41,7 @@ export default class InsurerDetailsComponent {
   protected readonly getPolicyOverlapWarning = getPolicyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
-  /** Whether the user can open the price screen to choose another term. Customers with a link can't. */
+  /** Customers with a link can't open the price screen to choose another term. */
   private readonly canOpenPriceScreen = inject(SellerService).canOpenAddress(
     this.priceScreenAddress,
   );

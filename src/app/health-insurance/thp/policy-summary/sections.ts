@@ -50,9 +50,9 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
 }
 
 /**
- * Returns a line with each person's conditions and health readings, for example "Asthma: Below 6; Diabetes: Below 8%".
- * If a saved quote omits readings, the lines are marked as 'masked', so that a missing value doesn't count as a change
- * that the customer has to agree to.
+ * Returns a line for each person with the conditions and health readings, for example "Asthma: Below 6; Diabetes: Below
+ * 8%". If a saved quote omits readings, the lines are marked as 'masked', so that a missing value doesn't count as a
+ * change that the customer has to agree to.
  */
 function getReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;

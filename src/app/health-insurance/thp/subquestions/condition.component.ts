@@ -12,10 +12,7 @@ import { CONDITIONS, newReadings } from '../readings';
 type Condition = (typeof CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof createConditionForm>;
 
-/**
- * Returns the form for one condition, such as asthma. `bands`: the chosen range for each reading, by the reading's
- * index.
- */
+/** `bands`: the chosen range for each reading, by the reading's index. */
 export function createConditionForm({ readings }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),

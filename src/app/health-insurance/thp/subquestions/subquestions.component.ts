@@ -106,7 +106,7 @@ export default class SubquestionsComponent {
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
-    // If somebody also has other illnesses than these four, the previous screen has already asked for confirmation.
+    // If somebody answered "Yes" to another health question, the previous screen has already asked for confirmation.
     confirm: async (record) =>
       hasAnyNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),

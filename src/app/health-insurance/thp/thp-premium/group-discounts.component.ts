@@ -52,9 +52,7 @@ export function createDiscountsForm() {
 
 type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
-/**
- * Returns the switch for a discount. Switching the discount off also clears `companyFields`, such as the employee code.
- */
+/** Switching the discount off also clears `companyFields`, such as the employee code. */
 function createDiscountSwitch(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,

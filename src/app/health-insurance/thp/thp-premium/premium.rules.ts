@@ -33,7 +33,7 @@ export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = createCh
   SUMS_INSURED,
 );
 
-/** The choice of the term. For one year, it also shows the price per day, including taxes. */
+/** For a term of one year, this also shows the price per day, including taxes. */
 export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
   ...TERM_CHOICE_WITH_DATES,
   options: (record) =>

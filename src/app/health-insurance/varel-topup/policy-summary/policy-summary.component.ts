@@ -75,8 +75,8 @@ export default class PolicySummaryComponent {
     statusesWithoutDeclarations: this.topUpEdition.statusesWithoutDeclarations,
     proposalFields: (record, call) =>
       this.topUpEdition.getProposalFields(record, call, this.sellerService),
-    // The insurer accepts some proposals before the customer's consent, such as those of Tamrin's employees. They
-    // aren't submitted again after the consent.
+    // Proposals that the insurer has already accepted, such as those of Tamrin's employees, aren't submitted again
+    // after the customer's consent.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

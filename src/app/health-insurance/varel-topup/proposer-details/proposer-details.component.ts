@@ -96,8 +96,8 @@ export default class ProposerDetailsComponent {
   );
 
   /**
-   * Whether the customer sees the price on this page for the first time, as employees of the bank Tamrin do. They also
-   * enter their illnesses on this page, because they have no separate page for them.
+   * Whether this page also shows the price and asks for illnesses. Employees of the bank Tamrin have no separate pages
+   * for them.
    */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()

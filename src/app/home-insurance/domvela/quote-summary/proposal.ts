@@ -7,7 +7,6 @@ import { findProposerCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
-/** Returns the fields that only Domvela adds to a proposal request. */
 export function getDomvelaProposalFields(
   record: Domvela,
   requestPurpose: ProposalCall,

@@ -46,7 +46,6 @@ export default class QuoteSummaryComponent {
   protected readonly isCustomer = this.sellerService.isCustomer();
   /** Whether the seller will send the proposal form on paper, but the customer hasn't signed it yet. */
   protected readonly isSignaturePending = signal(false);
-  /** Why the insurer refused to approve the proposal, or '' without a refusal. */
   private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);

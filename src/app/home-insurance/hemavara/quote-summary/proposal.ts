@@ -5,10 +5,6 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { bankApprovesProposal } from '../seller.rules';
 
-/**
- * Returns the additional fields of a Hemavara proposal. `requestPurpose`: what the back end should do with the
- * proposal.
- */
 export function getHemavaraProposalFields(
   record: HomePolicyDetails,
   requestPurpose: ProposalCall,

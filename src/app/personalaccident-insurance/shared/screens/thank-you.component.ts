@@ -17,7 +17,6 @@ import { AccidentRecord } from '../accident.model';
 export default class ThankYouComponent {
   private readonly sellerService = inject(SellerService);
   protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
-  /** Whether the user comes from the consent page, where the customer has just agreed. */
   private readonly hasCustomerJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {

@@ -134,10 +134,7 @@ function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
   ];
 }
 
-/**
- * Returns the form's initial entries. If the proposer is unknown, fills in the student's sponsor, unless students pay
- * for themselves.
- */
+/** If the proposer is unknown, fills in the student's sponsor, unless students pay for themselves. */
 function getInitialProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer

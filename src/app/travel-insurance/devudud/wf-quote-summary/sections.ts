@@ -16,7 +16,6 @@ import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
 import { listPlanSums } from '../trips';
 
-/** Returns the summary's sections. `countryGroupNames` has the names to show for the back end's groups of countries. */
 export function createSummarySections(
   record: DevududModel,
   countryGroupNames: Readonly<Record<string, string>>,

@@ -378,7 +378,6 @@ export default class WfTravelPremiumFormComponent {
     return listOfferedSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
   }
 
-  /** Enables the fields that the chosen trip has, and disables the others. */
   private updateFieldsForTrip(tripName: string): void {
     const { countries, longest: maxTripDays, plan, purpose } = this.tripForm.controls;
     const planNames = Object.keys(findTrip(tripName)?.plans ?? {});

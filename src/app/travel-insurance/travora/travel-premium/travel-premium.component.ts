@@ -100,10 +100,7 @@ export default class TravelPremiumComponent {
   });
 }
 
-/**
- * Returns the next screen. Skips the travellers' form if it is complete, for example when the customer has only changed
- * a sum insured.
- */
+/** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
 function findScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);

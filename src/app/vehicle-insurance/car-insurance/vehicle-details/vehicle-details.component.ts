@@ -65,7 +65,7 @@ function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
 }
 
 /**
- * Whether this start date would restore the no-claim bonus, for which the current start date is too late. The form
+ * Whether the no-claim bonus, which has expired at the current start date, would still be valid at this one. The form
  * refuses such a date, because only the first form asks for the bonus.
  */
 function wouldRestoreLostBonus(record: MotorRecord, start: string): boolean {
@@ -207,7 +207,7 @@ export default class CarDetailsComponent {
     this.showAndFocusField(() => this.addTyreForms({}));
   }
 
-  /** Returns an error if the policy can't start on this date. The first form has already validated the initial date. */
+  /** Accepts the initial date without a check, because the first form has validated it. */
   private getNewStartDateErrorText(start: string): string {
     if (start === this.initialStartDate) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;

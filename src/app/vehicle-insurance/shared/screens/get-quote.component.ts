@@ -397,7 +397,7 @@ export default class GetQuoteComponent {
     return this.quoteForm ? getPreviousPolicyExpiry(this.quoteForm.getRawValue()) : '';
   }
 
-  /** Returns the registration date. A new vehicle is registered when the policy starts. */
+  /** A new vehicle is registered when the policy starts. */
   private getRegistrationDate(): string {
     return this.quoteForm?.controls.age.value === 'New'
       ? this.getFieldValue('start')
@@ -508,7 +508,6 @@ export default class GetQuoteComponent {
     };
   }
 
-  /** Validates dependent fields again when a field changes, such as the model after the registration date. */
   private setUpFieldRevalidation(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.quoteForm.controls;
@@ -538,7 +537,6 @@ export default class GetQuoteComponent {
     return !isEqualIgnoringEmpty({ ...this.initialQuoteEntries, usage }, entries);
   }
 
-  /** Enables the fields that apply, and selects the first vehicle use if none is selected. */
   private enableFieldsAndSelectUsage(): void {
     const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();

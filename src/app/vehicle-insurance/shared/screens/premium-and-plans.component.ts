@@ -55,7 +55,7 @@ import {
   toPriceEntries,
 } from '../price.rules';
 
-/** Time limit for price requests in milliseconds. They take longer than other requests. */
+/** Price requests take longer than other requests. */
 const PRICE_TIMEOUT_MS = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({

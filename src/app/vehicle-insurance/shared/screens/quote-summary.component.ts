@@ -72,8 +72,8 @@ export default class QuoteSummaryComponent {
     documentRules: REFERRED_DOCUMENTS,
     statusesWithoutDeclarations: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
-    // The insurer checks the vehicle only when its details are saved. After a new price, they are therefore saved again
-    // before the consent, except after a referral, because saving might cancel an approval.
+    // After a new price, the vehicle's details are saved again before the consent, so that the insurer checks them.
+    // This is skipped for referred quotes, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.getAuthData() ||

@@ -244,7 +244,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly hasSeparateLiabilityPolicy =
     this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
-  /** The hint at locked fields. Empty unless the quote has the details of a cancelled policy. */
+  /** The hint at locked fields. */
   protected readonly cancelledPolicyHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
