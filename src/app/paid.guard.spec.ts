@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { createUnpaidQuoteGuard } from './paid.guard';
+import { createPaidQuoteRedirectGuard } from './paid.guard';
 
 const SUMMARY = '/health-insurance/varel-topup/policy-summary';
 const PAID = { isPaymentDone: 'Yes' };
@@ -19,8 +19,8 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
-        { path: 'otp', canActivate: [createUnpaidQuoteGuard('consent')], children: [] },
-        { path: 'ekyc', canActivate: [createUnpaidQuoteGuard('kyc')], children: [] },
+        { path: 'otp', canActivate: [createPaidQuoteRedirectGuard('consent')], children: [] },
+        { path: 'ekyc', canActivate: [createPaidQuoteRedirectGuard('kyc')], children: [] },
         { path: '**', children: [] },
       ]),
     ],

@@ -13,7 +13,7 @@ import { LoaderService } from './loader/loader.service';
 export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly router = inject(Router);
   private readonly sellerService = inject(SellerService);
-  private readonly isLoading = inject(LoaderService).isLoading;
+  private readonly isScreenLoading = inject(LoaderService).isLoading;
   /** Resolves when all loads that were passed to `trackLoad` are finished. */
   private trackedLoads: Promise<unknown> = Promise.resolve();
   /**
@@ -49,9 +49,9 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     return this.sellerService.canOpenHomeScreen() && !this.sellerService.getPartnerSession();
   }
 
-  private trackLoad<T>(loading: Promise<T>): Promise<T> {
-    this.trackedLoads = Promise.all([this.trackedLoads, loading]);
-    return loading;
+  private trackLoad<T>(load: Promise<T>): Promise<T> {
+    this.trackedLoads = Promise.all([this.trackedLoads, load]);
+    return load;
   }
 
   /** Waits until nothing else loads, so that products load one by one. */
@@ -79,14 +79,14 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   /** Waits until the browser is idle and the open screen has its data. */
   private async waitUntilIdle(): Promise<void> {
     do await waitForIdleCallback();
-    while (this.isLoading());
+    while (this.isScreenLoading());
   }
 }
 
 function waitForIdleCallback(): Promise<void> {
-  return new Promise((done) => {
+  return new Promise((resolve) => {
     // Safari lacks `requestIdleCallback`
-    if ('requestIdleCallback' in window) requestIdleCallback(() => done());
-    else setTimeout(done, 1000);
+    if ('requestIdleCallback' in window) requestIdleCallback(() => resolve());
+    else setTimeout(resolve, 1000);
   });
 }

@@ -12,7 +12,7 @@ import {
   readFirstFormEntries,
   syncSelfAndProposer as deriveKinfold,
 } from './health-insurance/kinfold/kinfold.rules';
-import { createWellnessFields } from './health-insurance/kinfold/people';
+import { createWellnessBenefitFields } from './health-insurance/kinfold/people';
 import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
 import {
   applyInsuredPeople as enterInNirvasa,
@@ -66,7 +66,7 @@ import { createNomineeForm } from './personalaccident-insurance/shared/insured-n
 import * as PRODUCTS from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { findFirstIncompleteScreen as missingOfBorrower } from './repayo/repayo.rules';
-import { getInsuredPeople, newBrevolaInsuredPerson } from './sarvik/brevola.model';
+import { createBrevolaInsuredPerson, getInsuredPeople } from './sarvik/brevola.model';
 import {
   applyInsuredPeople as enterInBrevola,
   findFirstIncompleteScreen as missingInBrevola,
@@ -74,10 +74,10 @@ import {
 } from './sarvik/brevola.rules';
 import {
   applyFamilyEntries,
-  setEmployeeSaleFields,
+  markAsEmployeeSale,
 } from './tamrin-topup/insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
-import { createEmptyTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
+import { createDefaultTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
   applyTravellerEntries as enterInDevudud,
@@ -322,7 +322,7 @@ const TRAVORA_BUYER = { gender, occupation, mobileNumber, emailId, aadharNumber 
 const HIS_TRIP = { gender, occupation, passportNo: 'N2044171' };
 const HER_TRIP = { gender: HERS.gender, occupation: HERS.occupation, passportNo: 'N2044172' };
 const DEVUDUD_COUPLE = [ARVIND, SUNITA].map((who, at): TravellerDetail => ({
-  ...{ ...createEmptyTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
+  ...{ ...createDefaultTraveller(), ...(at ? HER_TRIP : HIS_TRIP), anyPreExistingDisease: 'Yes' },
   ...{ firstName: who.firstName, lastName: who.lastName, dateofBirth: who.dateOfBirth },
   relationshipWithProposer: at ? 'Spouse' : 'Self',
   nominee: { relationShip: 'Spouse', ...(at ? ARVIND : SUNITA) },
@@ -335,7 +335,7 @@ const KINFOLD_COUPLE = [ARVIND, SUNITA].map((who, at) => {
     insuredInformation: {
       ...{ ...none, ...who, gender, occupation, weightInKgs },
       ...{ heightInFeet: 5, heightInInch: 5, height: 165 },
-      ...createWellnessFields(who.dateOfBirth, true),
+      ...createWellnessBenefitFields(who.dateOfBirth, true),
     },
     medicalQuestions: { ...newMedicalDetails(), medicalQuestionOne: 'Yes' },
     additionalMedicalQuestions: [{ nameOfIllness: illness }] as AdditionMedicalDetail[],
@@ -356,7 +356,7 @@ const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
 const CASH_COUPLE = [
   {
     ...{
-      ...newBrevolaInsuredPerson('Self'),
+      ...createBrevolaInsuredPerson('Self'),
       ...ARVIND,
       gender: HIS.gender,
       planType: 'Gold' as const,
@@ -364,7 +364,7 @@ const CASH_COUPLE = [
     ...{ occupation: 'Other', otherDescP: HIS.occupation },
   },
   {
-    ...{ ...newBrevolaInsuredPerson('Spouse'), ...SUNITA, gender: HERS.gender },
+    ...{ ...createBrevolaInsuredPerson('Spouse'), ...SUNITA, gender: HERS.gender },
     ...{ occupation: HERS.occupation, otherDescP: '' },
   },
 ];
@@ -424,7 +424,7 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
 
 function employeesRecord(): HealthPolicyModel {
   const record = newBankTopUpRecord();
-  setEmployeeSaleFields(record);
+  markAsEmployeeSale(record);
   record.calculatePremiumData.city = 'Pune';
   record.cKYCNumber = HIS.cKYCNumber;
   record.proposerDetailsData = { ...HEALTH_PROPOSER };

@@ -1,7 +1,7 @@
 import {
+  createBrevolaInsuredPerson,
   DevazuBrevola,
   InsuredDetail,
-  newBrevolaInsuredPerson,
 } from '../../src/app/sarvik/brevola.model';
 import { BREVOLA } from '../../src/app/sarvik/brevola.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
@@ -30,7 +30,7 @@ export const samples = {
 
 function family(person: Person): InsuredDetail[] {
   return Object.entries(familyOf(person)).map(([relation, identity]) => ({
-    ...newBrevolaInsuredPerson(relation),
+    ...createBrevolaInsuredPerson(relation),
     ...identity,
     occupation: relation === 'Daughter' ? '' : 'Teacher',
     ...(relation === 'Spouse' && {

@@ -1,6 +1,6 @@
 import { addDays, subDays } from 'date-fns';
 import {
-  createEmptyTraveller,
+  createDefaultTraveller,
   DevududModel,
   TravellerDetail,
 } from '../../src/app/travel-insurance/devudud/devudud.model';
@@ -22,7 +22,7 @@ export const samples = {
       product: {
         planName: 'Leisure Trip',
         planType: 'Classic',
-        countryGroup: createEmptyTraveller().countryGroup,
+        countryGroup: createDefaultTraveller().countryGroup,
         travelPurpose: 'Holiday',
         sumInsured: 50000,
         noOfTraveller: 3,
@@ -35,7 +35,7 @@ export const samples = {
         email: emailOf(person),
       },
       travellerDetails: named(person).map(({ dateofBirth }, at) => ({
-        ...createEmptyTraveller(),
+        ...createDefaultTraveller(),
         ...(at === 0 && { firstName: person.firstName, relationshipWithProposer: 'Self' }),
         dateofBirth,
       })),
@@ -53,7 +53,7 @@ export const samples = {
     student: () => ({
       product: { planName: 'Student', planType: 'Gold', sumInsured: 100000, noOfTraveller: 1 },
       proposer: { ...NOBODY, addressLine1: '' },
-      travellerDetails: [{ ...createEmptyTraveller(), ...NOBODY, dateofBirth: '21/06/2010' }],
+      travellerDetails: [{ ...createDefaultTraveller(), ...NOBODY, dateofBirth: '21/06/2010' }],
     }),
   },
 } satisfies Samples<DevududModel>;
@@ -67,7 +67,7 @@ function named(person: Person): TravellerDetail[] {
   return Object.entries(familyOf(person)).map(([relation, { dateOfBirth, ...identity }], at) => {
     const nominee = relation === 'Self' ? spouse : self;
     return {
-      ...createEmptyTraveller(),
+      ...createDefaultTraveller(),
       ...identity,
       dateofBirth: dateOfBirth,
       relationshipWithProposer: relation,

@@ -13,7 +13,7 @@
  * Replies contain amounts as text, and dates in milliseconds since 1970.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { convertToRecordFormat } from '../../src/app/home-insurance/domvela/domvela-request';
+import { convertReplyToRecordFormat } from '../../src/app/home-insurance/domvela/domvela-request';
 import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
@@ -300,7 +300,7 @@ function pageModel(quote: Quote<Domvela>): Domvela {
       periodOf(quote, (date) => String(Number(date))),
     ),
   );
-  return convertToRecordFormat({ ...record, otpVerified: quote.otpVerified });
+  return convertReplyToRecordFormat({ ...record, otpVerified: quote.otpVerified });
 }
 
 /** Taxes and discounts that no longer exist. Saved quotes still contain them as 0. */

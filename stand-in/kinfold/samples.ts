@@ -4,7 +4,7 @@ import {
   newKinfoldInsured,
   newKinfoldPolicy,
 } from '../../src/app/health-insurance/kinfold/kinfold.model';
-import { withDefaultAnswers } from '../../src/app/health-insurance/kinfold/questions';
+import { withDefaultHealthAnswers } from '../../src/app/health-insurance/kinfold/questions';
 import { stateOf } from '../places';
 import { MEASURES } from '../quotes/health-samples';
 import { emailOf, familyOf, Person } from '../quotes/people';
@@ -87,7 +87,7 @@ function measured(person: Person): InsuredDetail[] {
 }
 
 function answered(insuredDetails: InsuredDetail[]): InsuredDetail[] {
-  return withDefaultAnswers({ ...newKinfoldPolicy(), insuredDetails }).insuredDetails;
+  return withDefaultHealthAnswers({ ...newKinfoldPolicy(), insuredDetails }).insuredDetails;
 }
 
 function withIllness(person: Person): InsuredDetail[] {

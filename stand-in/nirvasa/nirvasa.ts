@@ -12,7 +12,10 @@ import {
   toNirvasaRequest,
   withoutPlaceholderName,
 } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
-import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
+import type {
+  PaymentFrequency,
+  RootObject,
+} from '../../src/app/health-insurance/nirvasa/nirvasa.model';
 import { NIRVASA_HEALTH } from '../../src/app/health-insurance/nirvasa/questions';
 import { Answer, Call, need, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
@@ -39,7 +42,7 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/nirvasa/Services';
 const ROOT = `${SERVICES}/Product/Nirvasa`;
-const FREQUENCIES: readonly Frequency[] = ['1', '2', '4', '12'];
+const FREQUENCIES: readonly PaymentFrequency[] = ['1', '2', '4', '12'];
 const IN_PARTS = 1.04;
 const TAXED = 1.18;
 
@@ -123,8 +126,8 @@ export const routes: Routes = {
   }) satisfies Answer,
 };
 
-function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
-  return String(installmentTerm) as Frequency;
+function frequencyOf({ product: { installmentTerm } }: RootObject): PaymentFrequency {
+  return String(installmentTerm) as PaymentFrequency;
 }
 
 /**
@@ -154,7 +157,10 @@ function price(record: RootObject): Price {
  * Returns the amount of each payment, for example each month. `frequency` is the number of payments
  * a year.
  */
-function priceOf({ insuredDetails, product: { sumInsured } }: RootObject, frequency: Frequency) {
+function priceOf(
+  { insuredDetails, product: { sumInsured } }: RootObject,
+  frequency: PaymentFrequency,
+) {
   const each = insuredDetails.map((one, at) => {
     const rate = isChild(one) ? 1200 : rateAt(ageOf(readDate(one.dateOfBirth)!));
     return at ? rate * 0.7 : rate;

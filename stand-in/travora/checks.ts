@@ -36,7 +36,7 @@ export function checkRecord(record: TravoraModel): void {
       'The trip is too long or too short for this plan',
     ],
     distance: [
-      plan.distance && !plan.distance.fits(distance),
+      plan.distanceRule && !plan.distanceRule.isAllowed(distance),
       'The distance does not fit the plan',
     ],
     noofInsureds: [

@@ -19,7 +19,7 @@ import { PageComponent } from '../common/page/page.component';
       backAddress="/"
     >
       <div class="stack">
-        @for (document of documents; track document.file) {
+        @for (document of termsDocuments; track document.file) {
           <button
             matButton="outlined"
             type="button"
@@ -35,7 +35,7 @@ import { PageComponent } from '../common/page/page.component';
 })
 export default class RuvivoComponent {
   protected readonly filesService = inject(FilesService);
-  protected readonly documents = [
+  protected readonly termsDocuments = [
     { name: 'Devazu terms and conditions', file: 'Devazu_terms_conditions-ruvivo.pdf' },
     { name: 'Annexures', file: 'Annexures_RUVIVO.pdf' },
   ];

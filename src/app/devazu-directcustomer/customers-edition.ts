@@ -1,29 +1,29 @@
 import { assignKnownFields } from '../common/assign-to';
-import { isAgentOf } from '../common/session/partners';
+import { isAgentIdOfPartner } from '../common/session/partners';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { newInsuredForCustomers } from '../health-insurance/devazu/devazu.model';
-import { withTopUpAndWellnessUpdate } from '../health-insurance/devazu/devazu.rules';
+import { createDevazuQuoteApplier } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { createSummarySections } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { getChosenTermPrice } from '../health-insurance/shared/health-price';
 import { createOfflinePaymentRules } from '../health-insurance/shared/offline-payment-rules';
-import { applySavedQuoteWithoutSeller } from '../health-insurance/shared/saved-quote-replies';
+import { applySavedDirectCustomerQuote } from '../health-insurance/shared/saved-quote-replies';
 
 /** The edition of Devazu for customers who buy without a seller. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
-  applySavedQuote: withTopUpAndWellnessUpdate(applySavedQuoteWithoutSeller, { sellsTopUp: false }),
+  applySavedQuote: createDevazuQuoteApplier(applySavedDirectCustomerQuote, { sellsTopUp: false }),
   summarySections: (record) => createSummarySections(record, DEVAZU_CUSTOMERS_HEALTH),
   setSalesChannel: (record, agentId, isNewQuote) => {
     if (!isNewQuote) return;
     assignKnownFields(record, { ruvivoDetails: {}, ostrelDetails: {} });
-    if (isAgentOf('ruvivo', agentId)) {
+    if (isAgentIdOfPartner('ruvivo', agentId)) {
       const bankCampaign = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
       assignKnownFields(record, bankCampaign, { campaignCode: 'ABZ1' });
     }
-    if (isAgentOf('ostrel', agentId)) {
+    if (isAgentIdOfPartner('ostrel', agentId)) {
       assignKnownFields(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },

@@ -104,12 +104,12 @@ export default class LandingComponent {
     if (!record?.quoteId || isPaid(record)) return undefined;
     const shouldOpenPriceScreen =
       !record.premiumQuoteDetails.length && !findMemberContradictingEldestDate(record);
-    const screen = hasProposerAddress(record)
+    const nextScreen = hasProposerAddress(record)
       ? summaryScreen // the summary shows what is missing
       : shouldOpenPriceScreen
         ? priceScreen
         : findFirstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
-    return { quoteId: record.quoteId, address: `${root}/${screen}` };
+    return { quoteId: record.quoteId, address: `${root}/${nextScreen}` };
   }
 
   /** Starts a new sale, and clears the last one so that the next customer at this computer can't see it. */

@@ -36,13 +36,13 @@ import * as PRODUCTS from '../products';
         </div>
         <ui-quote-bar
           buttonLabel="Check now"
-          [note]="proposal.firstName + ' agrees to this check'"
+          [priceNote]="proposal.firstName + ' agrees to this check'"
           (buttonClicked)="openSummaryForKyc()"
         />
       </ui-page>
       <ng-template #declaration>
         <h2 mat-dialog-title>Declaration</h2>
-        <mat-dialog-content id="dialog-text">{{ declarationText }}</mat-dialog-content>
+        <mat-dialog-content id="dialog-text">{{ kycDeclarationText }}</mat-dialog-content>
         <mat-dialog-actions align="end">
           <button matButton mat-dialog-close>Close</button>
         </mat-dialog-actions>
@@ -59,12 +59,12 @@ import * as PRODUCTS from '../products';
 export default class EkycComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
-  private readonly dialogs = inject(MatDialog);
-  protected readonly declarationText = KYC;
+  private readonly dialogService = inject(MatDialog);
+  protected readonly kycDeclarationText = KYC;
   protected readonly proposal = readStoredProposal();
 
-  protected openDeclaration(declaration: TemplateRef<unknown>): void {
-    this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
+  protected openDeclaration(declarationTemplate: TemplateRef<unknown>): void {
+    this.dialogService.open(declarationTemplate, DIALOG_ARIA_OPTIONS);
   }
 
   /**

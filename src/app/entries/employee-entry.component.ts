@@ -6,7 +6,7 @@ import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { LookupClient } from '../common/backend/lookup-client';
 import { isUnclearOutcome } from '../common/backend/outcome';
-import { formatLabelInSentence } from '../common/fields/control-state';
+import { formatLabelForSentence } from '../common/fields/control-state';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import { required } from '../common/fields/validators';
@@ -27,8 +27,8 @@ import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
     <ui-page
       class="narrow"
       [intro]="introText"
-      [title]="'Do you work for ' + startPageSettings.bank + '?'"
-      [productName]="startPageSettings.bank"
+      [title]="'Do you work for ' + startPageSettings.bankName + '?'"
+      [productName]="startPageSettings.bankName"
       [pageBusyText]="busyText()"
     >
       <form class="stack" [formGroup]="employeeNumberForm" (ngSubmit)="submitRuvivoForm()">
@@ -38,7 +38,7 @@ import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
           [control]="employeeNumberForm.controls.employeeId"
         />
         <button matButton="filled">Continue</button>
-        <ui-policy-terms [documentName]="startPageSettings.termsDocument" />
+        <ui-policy-terms [documentName]="startPageSettings.termsFileName" />
       </form>
     </ui-page>
   `,
@@ -52,7 +52,7 @@ export default class EmployeeEntryComponent {
   private readonly pageHead = inject(PageHeadService).pageHead;
 
   protected readonly startPageSettings = inject(EMPLOYEE_ENTRY_SETTINGS);
-  protected readonly introText = `Enter your ${formatLabelInSentence(this.startPageSettings.numberLabel)} to continue.`;
+  protected readonly introText = `Enter your ${formatLabelForSentence(this.startPageSettings.numberLabel)} to continue.`;
   protected readonly busyText = signal('');
   protected readonly employeeNumberForm = new FormGroup({
     employeeId: textControl(required('Enter your number')),
@@ -66,17 +66,17 @@ export default class EmployeeEntryComponent {
     const employeeCode = this.employeeNumberForm.controls.employeeId.value.trim();
     this.busyText.set('Checking the number');
     this.startPageSettings
-      .findEmployee(this.lookupClient, employeeCode)
+      .findEmployeeName(this.lookupClient, employeeCode)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.busyText.set('');
-        if (outcome.ok) return this.startSession(outcome.value, employeeCode);
+        if (outcome.ok) return this.startSessionAndOpenProduct(outcome.value, employeeCode);
         if (!isUnclearOutcome(outcome)) this.endPreviousUserSession();
         this.messageService.show(...outcome.messages);
       });
   }
 
-  private startSession(employeeName: string, employeeCode: string): void {
+  private startSessionAndOpenProduct(employeeName: string, employeeCode: string): void {
     const { session } = this.startPageSettings;
     this.sellerService.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
     void this.router.navigateByUrl(environment.entries[session.entry]);

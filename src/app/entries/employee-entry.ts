@@ -6,14 +6,14 @@ import { PartnerSession } from '../common/session/seller.model';
 
 /** Settings of the start page for a bank's employees, who identify themselves by their staff number. */
 export interface EmployeeEntrySettings {
-  bank: string;
+  bankName: string;
   /** What the bank calls its staff numbers, such as "Employee number". */
   numberLabel: string;
   numberFormat: 'digits' | 'letters-digits';
   /** Asks the bank for the name of the employee with this number. */
-  findEmployee(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
+  findEmployeeName(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
   /** File name of the policy terms in assets/pdf. */
-  termsDocument: string;
+  termsFileName: string;
   session: PartnerSession;
 }
 

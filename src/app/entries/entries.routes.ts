@@ -35,19 +35,19 @@ export default [
   ),
   createRozuvuRoute('/rozuvu-emi', REPAYO_ADDRESS, () => import('../repayo/landing.routes')),
   createEmployeeStartRoute({
-    bank: 'Rozuvu',
+    bankName: 'Rozuvu',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
-    findEmployee: (lookups, number) => lookups.tamrinLogin(number),
-    termsDocument: 'Annexures_TAMRIN1.pdf',
+    findEmployeeName: (lookups, number) => lookups.tamrinLogin(number),
+    termsFileName: 'Annexures_TAMRIN1.pdf',
     session: { ...ROZUVU_SESSION, entry: '/rozuvu' },
   }),
   createEmployeeStartRoute({
-    bank: 'Tamrin',
+    bankName: 'Tamrin',
     numberLabel: 'Employee number',
     numberFormat: 'digits',
-    findEmployee: (lookups, number) => lookups.tamrinLogin(number),
-    termsDocument: 'Annexures_TAMRIN1.pdf',
+    findEmployeeName: (lookups, number) => lookups.tamrinLogin(number),
+    termsFileName: 'Annexures_TAMRIN1.pdf',
     session: {
       entry: '/tamrintopup',
       agentId: environment.OWN_AGENT_CODE,
@@ -57,16 +57,16 @@ export default [
     },
   }),
   createEmployeeStartRoute({
-    bank: 'Ruvivo',
+    bankName: 'Ruvivo',
     numberLabel: 'Staff number (HRMS)',
     numberFormat: 'letters-digits',
-    findEmployee: (lookups, number) =>
+    findEmployeeName: (lookups, number) =>
       lookups
         .ruvivoLogin(number)
         .pipe(
           map((outcome) => (outcome.ok ? acceptedOutcome(outcome.value.employeeName) : outcome)),
         ),
-    termsDocument: 'Annexures_RUVIVO.pdf',
+    termsFileName: 'Annexures_RUVIVO.pdf',
     session: {
       entry: '/health-insurance/ruvivo/devazu',
       agentId: environment.RUVIVO_STAFF_AGENT_CODE,
@@ -134,7 +134,7 @@ function clearSaleOnNewVisit(): void {
 function createEmployeeStartRoute(startPageSettings: EmployeeEntrySettings): Route {
   return {
     path: startPageSettings.session.entry.slice(1),
-    title: startPageSettings.bank,
+    title: startPageSettings.bankName,
     providers: [{ provide: EMPLOYEE_ENTRY_SETTINGS, useValue: startPageSettings }],
     loadComponent: () => import('./employee-entry.component'),
   };

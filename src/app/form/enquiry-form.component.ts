@@ -80,7 +80,7 @@ const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'to
 })
 export class EnquiryFormComponent {
   /** The user's last question in the chat, which prefills the question field. */
-  readonly lastQuestion = input('');
+  readonly lastChatQuestion = input('');
   readonly enquirySent = output<void>();
 
   private readonly enquiryService = inject(ServiceService);
@@ -100,7 +100,7 @@ export class EnquiryFormComponent {
   constructor() {
     const { question } = this.enquiryForm.controls;
     effect(() => {
-      const lastQuestion = this.lastQuestion();
+      const lastQuestion = this.lastChatQuestion();
       if (question.pristine) question.setValue(lastQuestion);
     });
   }

@@ -1,6 +1,10 @@
 import { assignKnownFields } from '../common/assign-to';
 import { syncNomineesWithPeople } from '../common/record-people/nominees';
-import { DevazuBrevola, newBrevolaInsuredPerson, newBrevolaRecord } from '../sarvik/brevola.model';
+import {
+  createBrevolaInsuredPerson,
+  createBrevolaRecord,
+  DevazuBrevola,
+} from '../sarvik/brevola.model';
 import { findFirstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
@@ -56,7 +60,7 @@ const FATHER = {
 const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
 
 function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
-  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), newBrevolaRecord()];
+  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), createBrevolaRecord()];
   const medicalDetails = newMedicalDetails();
   devazu.insuredDetailsData = [{ ...newDevazuInsured('Father'), ...FATHER, medicalDetails }];
   Object.assign(devazu.proposerDetailsData, { ...BUYER, ...HIS, ...HOME });
@@ -68,7 +72,7 @@ function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
   kinfold.contactDetails = { addressOne: HOME.address1, pincode: HOME.pinCode };
   Object.assign(kinfold.contactDetails, { emailId, mobileNumber });
   kinfold.generalDetails.nomineeFirstname = 'Leela';
-  brevola.insuredDetails = [{ ...newBrevolaInsuredPerson('Father'), ...FATHER }];
+  brevola.insuredDetails = [{ ...createBrevolaInsuredPerson('Father'), ...FATHER }];
   Object.assign(brevola.proposerDetails, { ...BUYER, ...HIS, ...HOME, email: emailId });
   return [devazu, kinfold, brevola];
 }

@@ -8,7 +8,7 @@ import { KycService } from '../common/kyc/kyc.service';
 import { PricedChoice } from '../common/quote/priced-choice';
 import { ProofsService } from '../common/saved-quote/proofs.service';
 import { SellerFlags } from '../common/session/seller-flags';
-import { isAgentOf } from '../common/session/partners';
+import { isAgentIdOfPartner } from '../common/session/partners';
 import { SellerService } from '../common/session/seller.service';
 import {
   createRuvivoPaymentRules,
@@ -18,7 +18,7 @@ import {
 import { BANK_AGENT, NO_LINK_FIELDS } from '../common/summary/submission.service';
 import { createProposalRegistration } from '../health-insurance/shared/proposal-registration';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
-import { lacksManagerCode } from '../health-insurance/shared/health-rules';
+import { lacksRequiredManagerCode } from '../health-insurance/shared/health-rules';
 import { createChoiceForField } from '../health-insurance/shared/price-choices';
 import { SavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/top-up-offer';
@@ -144,8 +144,9 @@ function addMissingRuvivoCampaignCode(
   savedQuote: SavedQuote<VarelTopUpPolicyModel>,
 ): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
-  const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
-  return isRuvivoQuote
+  const lacksRuvivoCampaignCode =
+    !campaignCode && !usertype && isAgentIdOfPartner('ruvivo', agentdetails?.agentId);
+  return lacksRuvivoCampaignCode
     ? { ...savedQuote, parts: { ...savedQuote.parts, campaignCode: 'RUVIVO1' } }
     : savedQuote;
 }
@@ -219,7 +220,9 @@ export const BANKS_EDITION: TopUpEdition = {
       getProposalFields,
     );
     return () =>
-      isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposerKyc(record);
+      isTamrinSale(record.value())
+        ? registerProposal('')
+        : kycService.checkKycAndOpenSummary(record);
   },
   getProposalFields: (record, call, seller) => {
     // A changed proposal of a signed-in Tamrin employee is sent in the bank's name, like the first proposal. Employees
@@ -260,8 +263,8 @@ export const BANKS_EDITION: TopUpEdition = {
   getCampaignCode: () =>
     inject(SellerService).getSellerFlags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1',
   getStartScreen: (_, record) =>
-    lacksManagerCode(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
+    lacksRequiredManagerCode(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
   offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: () => true,
-  typesWithShortDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],
+  paymentTypesWithUnpaddedDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],
 };

@@ -10,7 +10,7 @@ import { BANKS_EDITION, canSellBanksEdition } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
 /** Forms that employees of Tamrin don't use, each with the page that replaces it. */
-const EMPLOYEE_PAGES = [
+const TAMRIN_EMPLOYEE_PAGES = [
   [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
   [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],
 ] as const;
@@ -19,7 +19,7 @@ const EMPLOYEE_PAGES = [
  * Guards the banks' edition, where only Ruvivo's staff and the call centre can start a quote. Employees of Tamrin are
  * redirected to their own pages. Other users can only continue an open quote.
  */
-const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
+const banksEditionGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
   const flags = inject(SellerService).getSellerFlags();
   if (canSellBanksEdition(flags)) return true;
@@ -27,29 +27,29 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const startPage = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
   if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || startPage;
   const isNewQuote =
-    queryParamMap.get('status') === 'new' || !hasUnfinishedSale(inject(ModelDataService));
+    queryParamMap.get('status') === 'new' || !hasUnfinishedTopUpSale(inject(ModelDataService));
   if (path.endsWith('/health-premium-form') && isNewQuote) return startPage;
   const employeePage =
-    enableTamrinTopUp && EMPLOYEE_PAGES.find(([formPattern]) => formPattern.test(path))?.[1];
+    enableTamrinTopUp && TAMRIN_EMPLOYEE_PAGES.find(([formPattern]) => formPattern.test(path))?.[1];
   return employeePage ? inject(Router).parseUrl(employeePage) : true;
 };
 
-function hasUnfinishedSale(pageModels: ModelDataService): boolean {
+function hasUnfinishedTopUpSale(pageModels: ModelDataService): boolean {
   const record = pageModels.getRecord(BANKS_TOP_UP);
   return !!record && !isPaid(record) && !pageModels.getPageModel('reportedEnd');
 }
 
 /** Employees of Tamrin have their own routes, because their sale has other steps. */
-const canMatchEmployee: CanMatchFn = () => {
+const canMatchTamrinEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).getSellerFlags();
   return !!flags.enableTamrinTopUp && !canSellBanksEdition(flags);
 };
 
-function createEmployeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
+function createTamrinEmployeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
   const childRoutes: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
   return {
     path,
-    canMatch: [canMatchEmployee],
+    canMatch: [canMatchTamrinEmployee],
     children: createHealthSaleRoutes(
       EMPLOYEES_TOP_UP,
       VarelTopupService,
@@ -60,17 +60,17 @@ function createEmployeeRoute(path: string, loadComponent: Route['loadComponent']
 }
 
 export default [
-  createEmployeeRoute(
+  createTamrinEmployeeRoute(
     'policy-summary',
     () => import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
   ),
-  createEmployeeRoute(
+  createTamrinEmployeeRoute(
     'offlinepayments',
     () => import('../health-insurance/shared/screens/offlinepayments.component'),
   ),
   {
     path: '',
-    canActivateChild: [sellersGuard],
+    canActivateChild: [banksEditionGuard],
     children: createTopUpRoutes(BANKS_TOP_UP, BANKS_EDITION),
   },
 ] satisfies Routes;

@@ -2,7 +2,7 @@ import { assignKnownFields } from '../common/assign-to';
 import { writeAnswers } from '../common/medical/answer-fields';
 import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
-  getIllnessNamesHint,
+  getIllnessSynonymsHint,
   HABIT_QUESTIONS,
   createHealthAndHabitQuestions,
   getAnswerAndTickFields,
@@ -15,7 +15,7 @@ import {
 import {
   withAnswerCopies,
   HealthPartWithAnswerCopies,
-  filterAnsweredQuestions,
+  getAnsweredQuestions,
 } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
 import { BankInsured, isTamrinSale } from './health.model';
@@ -54,7 +54,7 @@ const TAMRIN_HEALTH = createBankHealthQuestions(
 function createBankHealthQuestions(
   questionTexts: readonly string[],
   habitQuestions: readonly Question<keyof LifestyleDetails>[] = [],
-  hint = '',
+  hintForAllQuestions = '',
 ): HealthPartWithAnswerCopies {
   const healthSection: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
@@ -62,7 +62,7 @@ function createBankHealthQuestions(
     questions: questionTexts.map((ask, index) => ({
       ...getAnswerAndTickFields(`medicalQuestion${NUMBER_WORDS[index]}`),
       ask,
-      hint: [getIllnessNamesHint(ask), hint].filter(Boolean).join('. '),
+      hint: [getIllnessSynonymsHint(ask), hintForAllQuestions].filter(Boolean).join('. '),
     })),
   };
   const otherHabitQuestions = HABIT_QUESTIONS.questions.filter(
@@ -73,7 +73,7 @@ function createBankHealthQuestions(
     ...healthSection.questions,
     ...habitQuestions,
   ];
-  const partWithCopies = withAnswerCopies(
+  const questionsWithAnswerCopies = withAnswerCopies(
     createHealthAndHabitQuestions(healthSection, {
       ...HABIT_QUESTIONS,
       questions: [...habitQuestions, ...otherHabitQuestions],
@@ -83,27 +83,27 @@ function createBankHealthQuestions(
         ({ answer }, index) => [answer, findAnswerCopies(member, index)] as const,
       ),
     (member: BankInsured, answers) => {
-      const { MedicalQuestionAndAnswer: listedAnswers = [] } = member;
+      const { MedicalQuestionAndAnswer: savedAnswerList = [] } = member;
       writeAnswers(
         member.medicalDetails!,
-        filterAnsweredQuestions(healthSection.questions, answers),
+        getAnsweredQuestions(healthSection.questions, answers),
         answers,
       );
       // A saved quote can have answers to the health questions, but none about habits. Missing answers must not become
       // "No".
       const answeredHabits =
-        member.lifestyleDetails || listedAnswers[healthSection.questions.length]
+        member.lifestyleDetails || savedAnswerList[healthSection.questions.length]
           ? habitQuestions
           : [];
       if (answeredHabits.length) {
         member.lifestyleDetails ??= {} as LifestyleDetails;
         writeAnswers(
           member.lifestyleDetails,
-          filterAnsweredQuestions(answeredHabits, answers),
+          getAnsweredQuestions(answeredHabits, answers),
           answers,
         );
       }
-      const answerList = [...healthSection.questions, ...answeredHabits].map(
+      const updatedAnswerList = [...healthSection.questions, ...answeredHabits].map(
         ({ answer, ask }, index) => ({
           question: ask,
           answer: answer in answers ? (answers[answer].yes ? 'Yes' : 'No') : '',
@@ -112,17 +112,17 @@ function createBankHealthQuestions(
       );
       const copiesByField = questionTexts.map((_, index) => [
         getAnswerCopyField(index),
-        answerList[index].answer,
+        updatedAnswerList[index].answer,
       ]);
       assignKnownFields(
         member,
-        { MedicalQuestionAndAnswer: answerList },
+        { MedicalQuestionAndAnswer: updatedAnswerList },
         Object.fromEntries(copiesByField),
       );
     },
   );
   return {
-    ...partWithCopies,
+    ...questionsWithAnswerCopies,
     sections: () => [
       { ...healthSection, questions: healthAndHabitQuestions },
       { ...HABIT_QUESTIONS, questions: otherHabitQuestions },
@@ -132,10 +132,10 @@ function createBankHealthQuestions(
         const isAnswered = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
         if (isAnswered) member.medicalDetails ??= newMedicalDetails();
       }
-      partWithCopies.syncAnswerCopies(record);
+      questionsWithAnswerCopies.syncAnswerCopies(record);
     },
     applyAnswers: (record, people) => {
-      partWithCopies.applyAnswers(record, people);
+      questionsWithAnswerCopies.applyAnswers(record, people);
       record.process = 'CalculatePremium';
       for (const { lifestyleDetails } of record.insuredDetailsData) {
         lifestyleDetails!.otherHabitsPastYear ||= 'No'; // not asked in this edition

@@ -59,7 +59,7 @@ export default class HomeComponent implements PortalActions {
     this.globals.VMUSERDTO?.userName ?? this.pageModels.getPageModel('employeeName'),
     new Date(),
   );
-  protected readonly questionText = getTextForUser(
+  protected readonly productQuestionText = getTextForUser(
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
@@ -101,14 +101,14 @@ export default class HomeComponent implements PortalActions {
     resumeSuspendedQuote(this.pageModels, quoteId);
   }
 
-  protected openPortal(tile: Tile): void {
+  protected openTilePortal(tile: Tile): void {
     this.openedPortalTile.set(tile);
     tile.saleLink?.openPortal?.(this);
   }
 
   protected async retryLoadingRights(): Promise<void> {
     this.isLoadingRights.set(true);
-    const canStaySignedIn = await this.signInService.reloadMissingRights().catch(() => true);
+    const canStaySignedIn = await this.signInService.tryReloadingMissingRights().catch(() => true);
     this.isLoadingRights.set(false);
     this.missingRightsText.set(this.signInService.getMissingRightsText());
     if (!canStaySignedIn) void this.router.navigateByUrl('/login');

@@ -22,18 +22,20 @@ export const logoutGuard: CanActivateFn = async () => {
   const pageModels = inject(ModelDataService);
   const pendingRequests = pageModels.getPageModel('pendingRequests');
   const suspendedQuoteIds = Object.keys(pageModels.getPageModel('setAside') ?? {});
-  const lossWarning = getLeaveWarning(hasUnsentEntries, true);
+  const unsavedEntriesWarning = getLeaveWarning(hasUnsentEntries, true);
   if (!pendingRequests && !suspendedQuoteIds.length)
-    return !lossWarning || confirmLeaving({ ...LEAVE_QUESTION, text: lossWarning });
-  const quoteWarnings = suspendedQuoteIds.map(
+    return (
+      !unsavedEntriesWarning || confirmLeaving({ ...LEAVE_QUESTION, text: unsavedEntriesWarning })
+    );
+  const suspendedQuoteWarnings = suspendedQuoteIds.map(
     (quoteId) => `Quote ${quoteId} can't be opened again after that.`,
   );
   const isConfirmed = await confirmLeaving({
     title: 'Log out now?',
     text: [
       ...(pendingRequests ? [getPendingRequestsWarning(pendingRequests)] : []),
-      ...quoteWarnings,
-      lossWarning,
+      ...suspendedQuoteWarnings,
+      unsavedEntriesWarning,
     ]
       .filter(Boolean)
       .join(' '),
@@ -46,11 +48,11 @@ function getPendingRequestsWarning(pendingRequests: readonly PendingRequest[]): 
   const quoteIds = [...new Set(pendingRequests.map(getQuoteIdOfRequest))].join(', ');
   // A request that waits for a payment is sent only when its own quote is open, because only then does the app check
   // the payment.
-  const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)
+  const quoteToOpenText = pendingRequests.some(({ ifPaid }) => ifPaid)
     ? 'that quote'
     : 'a quote of the same product';
   return (
     `Part of quote ${quoteIds} has not reached the insurer yet. ` +
-    `It will be sent when you open ${quoteToOpen}. If you log out now, it will be lost.`
+    `It will be sent when you open ${quoteToOpenText}. If you log out now, it will be lost.`
   );
 }

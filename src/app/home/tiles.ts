@@ -338,11 +338,11 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
 };
 
 export function getAllowedTileGroups(
-  flags: Partial<SellerFlags>,
+  sellerFlags: Partial<SellerFlags>,
   canOpenAddress: (address: string) => boolean,
 ): readonly TileGroup[] {
   const getAllowedLink = (link?: TileLink) =>
-    link?.flags.some((flag) => flags[flag]) &&
+    link?.flags.some((flag) => sellerFlags[flag]) &&
     (link.openPortal || (link.address && canOpenAddress(link.address)))
       ? link
       : undefined;

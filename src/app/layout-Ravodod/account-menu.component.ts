@@ -98,7 +98,7 @@ export class AccountMenuComponent {
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly toggleButton = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
+  private readonly menuButton = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
   protected readonly isMenuOpen = signal(false); // no `popover`, which iPhones lack before iOS 17
 
   protected openPage(address: string): void {
@@ -110,7 +110,7 @@ export class AccountMenuComponent {
 
   protected closeMenu(): void {
     if (!this.isMenuOpen()) return;
-    this.toggleButton().nativeElement.focus();
+    this.menuButton().nativeElement.focus();
     this.isMenuOpen.set(false);
   }
 

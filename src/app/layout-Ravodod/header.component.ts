@@ -36,16 +36,14 @@ export class HeaderComponent {
   protected readonly showsHomeLink = computed(
     () =>
       this.canOpenHomeScreen() &&
-      !this.recomputeOnPageChange(() => this.sellerService.isPartnerHome(this.router.url)),
+      !this.recomputeOnPageChange(() => this.sellerService.isPartnerHomeAddress(this.router.url)),
   );
   protected readonly signedInUser = computed(() =>
     this.recomputeOnPageChange(() => this.globals.VMUSERDTO),
   );
   protected readonly backLink = computed(() => {
-    const previousAddress = this.pageHead()?.backAddress ?? '/';
-    return previousAddress !== '/' || this.showsHomeLink()
-      ? this.router.parseUrl(previousAddress)
-      : null;
+    const backAddress = this.pageHead()?.backAddress ?? '/';
+    return backAddress !== '/' || this.showsHomeLink() ? this.router.parseUrl(backAddress) : null;
   });
   /** The address of the list of quotes from which the seller has opened this quote, or ''. */
   protected readonly quoteListAddress = computed(() =>

@@ -8,7 +8,7 @@ import ENTRIES from '../entries/entries.routes';
 import HEALTH_INSURANCE from '../health-insurance/health-insurance.routes';
 import HOME_INSURANCE from '../home-insurance/home-insurance.routes';
 import { leaveGuard } from '../home/leave.guard';
-import { createUnpaidQuoteGuard } from '../paid.guard';
+import { createPaidQuoteRedirectGuard } from '../paid.guard';
 import PERSONALACCIDENT_INSURANCE from '../personalaccident-insurance/personalaccident-insurance.routes';
 import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
@@ -51,7 +51,7 @@ export default [
       {
         path: 'otp',
         title: 'Consent',
-        canActivate: [createUnpaidQuoteGuard('consent')],
+        canActivate: [createPaidQuoteRedirectGuard('consent')],
         loadComponent: () => import('../otp/otp.component'),
       },
       {
@@ -62,7 +62,7 @@ export default [
       {
         path: 'ekyc',
         title: 'KYC check',
-        canActivate: [createUnpaidQuoteGuard('kyc')],
+        canActivate: [createPaidQuoteRedirectGuard('kyc')],
         loadComponent: () => import('../ekyc/ekyc.component'),
       },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },

@@ -140,10 +140,10 @@ export class LoginComponent {
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.errorTexts.set(outcome.messages);
-    const areEntriesWrong = this.isOTP()
+    const shouldResetForm = this.isOTP()
       ? !isUnclearOutcome(outcome)
       : outcome.reason === 'unknown-user';
-    if (areEntriesWrong) this.signInForm().clearFields();
+    if (shouldResetForm) this.signInForm().resetFields();
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 

@@ -73,7 +73,7 @@ export class SignInFormComponent {
     });
   }
 
-  clearFields(): void {
+  resetFields(): void {
     this.formRef().nativeElement.reset();
   }
 

@@ -144,7 +144,7 @@ describe('the rights', () => {
 
     service.startSessionAndGetFirstAddress({ ...arrival, apiKeyDetails: {} });
     expect(given()).toEqual(['enableHealthPolicy']);
-    const asked = service.reloadMissingRights();
+    const asked = service.tryReloadingMissingRights();
     await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
     await asked;
     expect(given()).toEqual(['enablerozuvuPolicy']);
@@ -189,13 +189,13 @@ describe('what a signed-in user lacks', () => {
   it('is loaded again, as far as that needs no password', async () => {
     const service = TestBed.inject(SignInService);
     service.startSessionAndGetFirstAddress({ ...arrival, roles: null, apiKeyDetails: {} });
-    const asked = service.reloadMissingRights();
+    const asked = service.tryReloadingMissingRights();
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
     expect([await asked, service.getMissingRightsText()]).toEqual([true, '']);
     expect(TestBed.inject(SellerService).getSellerFlags().enableHealthPolicy).toBe(true);
 
     service.startSessionAndGetFirstAddress({ ...arrival, roles: undefined, motorUser: undefined });
-    expect(await service.reloadMissingRights()).toBe(false);
+    expect(await service.tryReloadingMissingRights()).toBe(false);
   });
 });

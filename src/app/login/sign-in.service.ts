@@ -4,7 +4,11 @@ import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../common/ba
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
-import { findPartner, getRoleFlags, PARTNER_FLAGS } from '../common/session/partners';
+import {
+  findPartnerOfUser,
+  getSellerFlagsOfRoles,
+  PARTNER_FLAGS,
+} from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
 import {
   APIKeyDetails,
@@ -55,7 +59,7 @@ export class SignInService {
       return refusedOutcome('Access is denied please contact Administrator');
     }
 
-    const motorUser = await this.loadMotorUser(zividoCredentials);
+    const motorUser = await this.signInMotorUser(zividoCredentials);
     const [roles, apiKeyDetails] = await Promise.all([
       motorUser?.username
         ? this.loginService.getUserRoleModules(motorUser.username).catch(() => null)
@@ -98,7 +102,7 @@ export class SignInService {
     sessionStorage.setItem('currentVMUser', loginId);
     sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
     sessionStorage.setItem('emailId', user.emailId ?? '');
-    if (motorUser) this.storeMotorUser(motorUser);
+    if (motorUser) this.startMotorSession(motorUser);
     this.storeApiKey(apiKeyDetails);
     this.storeRolesAndFlags(loginId, roles, motorUser?.partyCode);
     return '/';
@@ -129,7 +133,7 @@ export class SignInService {
    * Loads a missing API key and missing roles again. Returns false if the user has to sign in again, because the roles
    * can't be loaded without the password, which isn't stored.
    */
-  async reloadMissingRights(): Promise<boolean> {
+  async tryReloadingMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     const { username: motorUserName, partyCode } =
       this.pageModels.getPageModel('currentUser') ?? {};
@@ -156,29 +160,30 @@ export class SignInService {
    * a partner still get the partner's flags, provided that they have an API key.
    */
   private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
-    const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
+    const partnerName = findPartnerOfUser(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
     if (roles) {
       this.globals.roleModules = roles;
       this.pageModels.setPageModel('roleModules', roles);
     }
     if (!roles && !this.sellerService.getAuthData()) return;
-    if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
-    if (partner) this.sellerService.replaceSellerFlags(PARTNER_FLAGS[partner]);
-    else if (roles) this.sellerService.replaceSellerFlags(getRoleFlags(roles));
+    if (partnerName && partnerName !== 'callCentre')
+      sessionStorage.setItem('partnerAccess', 'true');
+    if (partnerName) this.sellerService.replaceSellerFlags(PARTNER_FLAGS[partnerName]);
+    else if (roles) this.sellerService.replaceSellerFlags(getSellerFlagsOfRoles(roles));
   }
 
   /** Whether the user's agency collects vehicle papers, and this environment has the service that receives them. */
   private canUploadVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
-    const collectsVehiclePapers = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
-    return collectsVehiclePapers && !!RC_BACKEND_URL_PREFIX;
+    const isVehiclePaperAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
+    return isVehiclePaperAgency && !!RC_BACKEND_URL_PREFIX;
   }
 
   /**
    * Signs the user in at the back end for vehicle insurance. Returns undefined if that fails, so that the user can
    * still sign in to the app.
    */
-  private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
+  private async signInMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;
     const reply = await this.loginService.loginUser(credentials).catch(() => null);
     if (!reply?.wpwd) return;
@@ -186,7 +191,7 @@ export class SignInService {
     return { username, partyCode, type, email, authorites, branches, partyType };
   }
 
-  private storeMotorUser(motorUser: IUser): void {
+  private startMotorSession(motorUser: IUser): void {
     const { username: userName, type: userType, ...otherFields } = motorUser;
     // If there is only one role, the reply can have an object instead of a list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
@@ -198,8 +203,9 @@ export class SignInService {
   }
 
   private async loadAndStoreUserBlockData(userName: string): Promise<void> {
-    const data = await this.loginService.checkUserBlockData(userName).catch(() => null);
+    const userBlockData = await this.loginService.checkUserBlockData(userName).catch(() => null);
     const isStillSignedIn = this.globals.USERDTO?.userName === userName;
-    if (data && isStillSignedIn) this.pageModels.setPageModel('userBlockDataResponse', data);
+    if (userBlockData && isStillSignedIn)
+      this.pageModels.setPageModel('userBlockDataResponse', userBlockData);
   }
 }

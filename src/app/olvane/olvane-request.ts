@@ -22,7 +22,7 @@ const REQUEST_FIELDS = `
   .trim()
   .split(/\s+/);
 
-const CONSTANT_FIELDS = {
+const CONSTANT_REQUEST_FIELDS = {
   source: 'Microsite',
   respType: 'JSON',
   reqType: 'JSON',
@@ -46,7 +46,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   const nomineeTitle = getTitleForGender(record.nomineeGender);
   const fieldValues: Record<string, unknown> = {
     ...record,
-    ...CONSTANT_FIELDS,
+    ...CONSTANT_REQUEST_FIELDS,
     ...getAnswersWithYesBlanked(record),
     olvaneReferenceNumber: record.olvaneReferenceNumber || REFERENCE_NUMBER_PLACEHOLDER,
     strTitle: title,
@@ -66,9 +66,9 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
 
 /** Replaces each "Yes" with '', so that students who go back to the first form after a "Yes" still get a price. */
 function getAnswersWithYesBlanked(record: OlvaneModel): object {
-  const answers = HEALTH_QUESTIONS.map(({ answer }) => [
-    answer,
-    record[answer] === 'Yes' ? '' : record[answer],
+  const answers = HEALTH_QUESTIONS.map(({ answerField }) => [
+    answerField,
+    record[answerField] === 'Yes' ? '' : record[answerField],
   ]);
   return Object.fromEntries(answers) as object;
 }

@@ -4,7 +4,7 @@ import { Fact } from '../common/look/facts.component';
 import { toCustomer } from '../common/product/describe';
 import { Product } from '../common/product/product';
 import { updateNomineeFields } from '../common/record-people/nominees';
-import { createTermFact } from '../common/summary/facts';
+import { createPolicyPeriodFact } from '../common/summary/facts';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
@@ -107,7 +107,7 @@ export function getCoverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
     ['Sum insured', formatSumInsured(record)],
-    createTermFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
+    createPolicyPeriodFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
   ];
 }
 

@@ -68,11 +68,11 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
   };
 }
 
-/** `relations`: the nominee's possible relationships, as the back end spells them. */
+/** `nomineeRelations`: the nominee's possible relationships, as the back end spells them. */
 export function applyProposalEntries(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
-  relations: readonly string[],
+  nomineeRelations: readonly string[],
 ): void {
   const { firstName, lastName } = getNamesToSend(nominee);
   assignKnownFields(record, {
@@ -82,7 +82,7 @@ export function applyProposalEntries(
     contactCity: address.city,
     adult_1College_Name: college,
     olvaneReferenceNumber: referenceNumber,
-    nomineeRelationship: toBackEndRelation(nominee.relation, relations),
+    nomineeRelationship: toBackEndRelation(nominee.relation, nomineeRelations),
     nomineeFirstName: firstName,
     nomineeLastName: lastName,
     nomineeDob: nominee.dateOfBirth,

@@ -4,11 +4,11 @@ import { TestBed } from '@angular/core/testing';
 import { Outcome } from '../common/backend/outcome';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { OlvaneService, RequiredReply } from './olvane.service';
+import { OlvaneService, RequiredReplyContent } from './olvane.service';
 
 describe('the Olvane service', () => {
   const outcomes: Outcome<OlvanePrice>[] = [];
-  const ask = (changes: Partial<OlvaneModel> = {}, needs?: RequiredReply) => {
+  const ask = (changes: Partial<OlvaneModel> = {}, needs?: RequiredReplyContent) => {
     const service = TestBed.inject(OlvaneService);
     const record = { ...OLVANE.newRecord(), ...changes };
     service
@@ -86,7 +86,7 @@ describe('the Olvane service', () => {
     expect(answer({ IGST: 18 })).toMatchObject({ value: { ...known, ...elsewhere } });
   });
 
-  it.each<[string, object | null, RequiredReply[]]>([
+  it.each<[string, object | null, RequiredReplyContent[]]>([
     [
       'only the quote number',
       { PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } },

@@ -20,7 +20,7 @@ interface PriceReply {
  * What a successful reply must contain. "price": a price and a quote number. "accepted": any data. "anything": nothing.
  * In the last two cases, the record's price and quote number are used if the reply omits them.
  */
-export type RequiredReply = 'price' | 'accepted' | 'anything';
+export type RequiredReplyContent = 'price' | 'accepted' | 'anything';
 
 /** The service requires the last two headers, although they are meant for responses. */
 const HEADERS = {
@@ -37,7 +37,7 @@ export class OlvaneService {
   /** Saves the record and returns its price. Each form of the sale uses this request. */
   getCalculatePreminumService(
     record: OlvaneModel,
-    requiredReply: RequiredReply = 'price',
+    requiredReplyContent: RequiredReplyContent = 'price',
   ): Observable<Outcome<OlvanePrice>> {
     return this.apiClient.post(
       {
@@ -47,34 +47,34 @@ export class OlvaneService {
         numbers: AMOUNT_FIELDS,
       },
       toPriceRequest(record),
-      (reply: PriceReply) => readPriceReply(reply, record, requiredReply),
+      (reply: PriceReply) => readPriceReply(reply, record, requiredReplyContent),
       HEADERS,
     );
   }
 }
 
 /**
- * Returns the price from a reply. The service refuses a request by sending no data. If `requiredReply` allows it,
- * missing values are taken from `priceBefore`.
+ * Returns the price from a reply. The service refuses a request by sending no data. If `requiredReplyContent` allows it,
+ * missing values are taken from `previousPrice`.
  */
 function readPriceReply(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
-  priceBefore: OlvanePrice,
-  requiredReply: RequiredReply,
+  previousPrice: OlvanePrice,
+  requiredReplyContent: RequiredReplyContent,
 ): Outcome<OlvanePrice> {
-  if (!DATA && requiredReply !== 'anything') return refusedOutcome();
+  if (!DATA && requiredReplyContent !== 'anything') return refusedOutcome();
   const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...periodFields } = DATA ?? {};
-  const canUsePriceBefore = requiredReply !== 'price';
-  const quoteId = QUOTE_ID ?? (canUsePriceBefore && priceBefore.quoteId);
+  const canUsePreviousPrice = requiredReplyContent !== 'price';
+  const quoteId = QUOTE_ID ?? (canUsePreviousPrice && previousPrice.quoteId);
   if (!quoteId) return refusedOutcome();
   const taxes = { SGST, UGST, CGST, IGST };
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return acceptedOutcome({
     quoteId,
-    ...getTaxesWithZeroDefaults(hasTaxes ? taxes : priceBefore),
-    premium: requireValue(PREMIUM ?? (canUsePriceBefore ? priceBefore.premium : undefined)),
-    policyStartDate: periodFields.POLICY_START_DATE ?? priceBefore.policyStartDate,
-    policyEndDate: periodFields.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
+    ...getTaxesWithZeroDefaults(hasTaxes ? taxes : previousPrice),
+    premium: requireValue(PREMIUM ?? (canUsePreviousPrice ? previousPrice.premium : undefined)),
+    policyStartDate: periodFields.POLICY_START_DATE ?? previousPrice.policyStartDate,
+    policyEndDate: periodFields.POLICY_EXPIRY_DATE ?? previousPrice.policyEndDate,
   });
 }
 

@@ -41,10 +41,10 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
     ([id, { notes, record }]) => {
       const { fileName, strFirstName: studentName } = record as OlvaneModel;
       const lacksDocument = !!fileName && storedDocument?.quoteId !== id;
-      const addressIfComplete = lacksDocument
+      const completeQuoteAddress = lacksDocument
         ? `${productRoot}/proposer-details`
         : getSummaryAddress(OLVANE_BASICS);
-      const screenAddress = notes.isComplete ? addressIfComplete : productRoot;
+      const screenAddress = notes.isComplete ? completeQuoteAddress : productRoot;
       return { quoteId: id, productTitle: productName, studentName, screenAddress, lacksDocument };
     },
   );
@@ -53,22 +53,23 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
 /** Also suspends the quote that was open. */
 export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuoteId: string): void {
   if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
-  const documentBefore = pageModels.getPageModel('documentAside');
+  const previousStoredDocument = pageModels.getPageModel('documentAside');
   suspendOlvaneQuote(pageModels); // may replace the stored document
   clearLastSaleEnd(pageModels); // otherwise the first form would start a new sale
-  const { [suspendedQuoteId]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
-  const document = pageModels.getPageModel('documentAside');
+  const { [suspendedQuoteId]: suspendedQuote, ...otherSuspendedQuotes } =
+    pageModels.getPageModel('setAside')!;
+  const latestStoredDocument = pageModels.getPageModel('documentAside');
   const uploadForm =
-    [document, documentBefore].find(
+    [latestStoredDocument, previousStoredDocument].find(
       (storedDocument) => storedDocument?.quoteId === suspendedQuoteId,
     )?.data ?? '';
-  const { fileName } = suspendedSale.record as OlvaneModel;
-  if (document?.quoteId === suspendedQuoteId) pageModels.removeModel('documentAside');
-  pageModels.setPageModel('setAside', otherSales);
+  const { fileName } = suspendedQuote.record as OlvaneModel;
+  if (latestStoredDocument?.quoteId === suspendedQuoteId) pageModels.removeModel('documentAside');
+  pageModels.setPageModel('setAside', otherSuspendedQuotes);
   pageModels.setRecord(OLVANE_BASICS, {
-    ...suspendedSale.record,
+    ...suspendedQuote.record,
     uploadForm,
     fileName: uploadForm && fileName,
   });
-  setQuoteNotes(pageModels, suspendedQuoteId, suspendedSale.notes);
+  setQuoteNotes(pageModels, suspendedQuoteId, suspendedQuote.notes);
 }

@@ -23,7 +23,7 @@ export function createConsentCodeRequest(
 ): object {
   const { key, name: productName = key, requestFormat } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
-  const quoteFields = createQuoteFields(product, record, productName);
+  const quoteFields = createConsentQuoteFields(product, record, productName);
   if (requestFormat === 'named') {
     return { customerName: firstName + lastName, emailId: email, ...quoteFields };
   }
@@ -49,7 +49,7 @@ export function createConsentCodeCheckRequest(
   } = product.consent;
   return {
     message: consentCode,
-    ...createQuoteFields(product, record, nameForCodeCheck),
+    ...createConsentQuoteFields(product, record, nameForCodeCheck),
     ...(offlineStatus === 'afterotp' && {
       consent: wantsToPayOffline(record, chosenChannel) ? 'Yes' : 'No',
     }),
@@ -57,7 +57,11 @@ export function createConsentCodeCheckRequest(
   };
 }
 
-function createQuoteFields(product: ConsentProduct, record: ConsentRecord, productName: string) {
+function createConsentQuoteFields(
+  product: ConsentProduct,
+  record: ConsentRecord,
+  productName: string,
+) {
   return {
     mobileNo: product.customer(record).mobile,
     product: productName,

@@ -106,7 +106,7 @@ export default class OtpComponent implements OnInit {
    * Whether the request for a code has failed. False once the user types digits, because a code has then arrived
    * despite the error.
    */
-  protected readonly mustRequestCodeAgain = computed(
+  protected readonly hasCodeRequestFailed = computed(
     () => this.stopCountdown() && !this.message() && !this.enteredCode(),
   );
   private countdownTimer?: ReturnType<typeof setInterval>;
@@ -152,7 +152,7 @@ export default class OtpComponent implements OnInit {
       confirm: () => this.confirmProposalUnchanged(),
       send: (consentRecord) =>
         this.checkCodeUnlessAlreadyAgreed(consentRecord).pipe(
-          map((outcome) => this.showRefusalAtCodeBoxes(outcome)),
+          map((outcome) => this.moveRefusalToCodeBoxes(outcome)),
         ),
       applyReply: (consentRecord) => {
         const newProofs: Proof[] = ['code', 'declarations'];
@@ -203,13 +203,16 @@ export default class OtpComponent implements OnInit {
    */
   private checkCodeUnlessAlreadyAgreed(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
-    const canCheckConsent =
+    const canRequestConsentState =
       consent.requestFormat !== 'named' &&
       this.proofsService.hasNoOutdatedConsentCode(quoteId(consentRecord));
-    if (!this.isLastCodeCheckUnclear || !canCheckConsent)
+    if (!this.isLastCodeCheckUnclear || !canRequestConsentState)
       return this.checkEnteredCode(consentRecord);
-    const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
-    return this.otpService.getConsentState(request, consent).pipe(
+    const consentStateRequest = {
+      mobileNo: customer(consentRecord).mobile,
+      quoteId: quoteId(consentRecord),
+    };
+    return this.otpService.getConsentState(consentStateRequest, consent).pipe(
       switchMap((consentOutcome): Observable<Outcome> => {
         if (!consentOutcome.ok) return of(consentOutcome);
         return consentOutcome.value === 'verified'
@@ -233,7 +236,7 @@ export default class OtpComponent implements OnInit {
   }
 
   /** Returns the outcome without the messages of a refusal, which the page would otherwise show at the top, too. */
-  private showRefusalAtCodeBoxes(outcome: Outcome): Outcome {
+  private moveRefusalToCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
     this.codeRefusalText.set(outcome.messages.join(', '));
     return { ...outcome, messages: [] };

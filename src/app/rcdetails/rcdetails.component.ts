@@ -21,7 +21,7 @@ import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcde
       productName="Vehicle papers"
       [pageBusyText]="pageRequests.busyText()"
     >
-      @for (vehicle of vehicles(); track vehicle.quoteId) {
+      @for (vehicle of checkedVehicles(); track vehicle.quoteId) {
         <ui-section
           tabindex="-1"
           [heading]="vehicle.registrationNumber || 'New vehicle'"
@@ -39,10 +39,12 @@ import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcde
           </div>
         </ui-section>
       } @empty {
-        @if (vehicles()) {
+        @if (checkedVehicles()) {
           <ui-message>There are no vehicles with checked quotes yet</ui-message>
         } @else if (!pageRequests.busyText()) {
-          <button matButton="outlined" type="button" (click)="loadVehicles()">Try again</button>
+          <button matButton="outlined" type="button" (click)="loadCheckedVehicles()">
+            Try again
+          </button>
         }
       }
     </ui-page>
@@ -54,17 +56,17 @@ export default class RcdetailsComponent {
 
   protected readonly paperNames = PAPER_NAMES;
   protected readonly paperTypes = Object.keys(PAPER_NAMES) as PaperType[];
-  protected readonly vehicles = signal<readonly CheckedVehicle[] | undefined>(undefined);
+  protected readonly checkedVehicles = signal<readonly CheckedVehicle[] | undefined>(undefined);
 
   constructor() {
-    this.loadVehicles();
+    this.loadCheckedVehicles();
   }
 
-  protected loadVehicles(): void {
+  protected loadCheckedVehicles(): void {
     this.pageRequests.sendRequest(
       'Searching for vehicles',
       this.rcdetailsService.validatedQuoteData(),
-      (vehicles) => this.vehicles.set(vehicles),
+      (vehicles) => this.checkedVehicles.set(vehicles),
     );
   }
 
@@ -77,7 +79,7 @@ export default class RcdetailsComponent {
       'Sending the document',
       this.rcdetailsService.rcUpload(quoteId, paperType, file),
       () =>
-        this.vehicles.update((vehicles) =>
+        this.checkedVehicles.update((vehicles) =>
           vehicles?.map((vehicle) =>
             vehicle.quoteId === quoteId
               ? { ...vehicle, documentNames: { ...vehicle.documentNames, [paperType]: file.name } }

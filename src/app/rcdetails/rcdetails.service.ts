@@ -19,7 +19,7 @@ export interface CheckedVehicle {
   documentNames: Record<PaperType, string>;
 }
 
-interface ListReply {
+interface CheckedVehiclesReply {
   message?: string;
   quotes?: Partial<
     Record<'quoteId' | 'registrationNumber' | 'customerName' | 'rcUploaded' | 'dlUploaded', string>
@@ -37,18 +37,18 @@ export class RcdetailsService {
 
   validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
     const { authenticationData } = this;
-    return this.postToRcService(
+    return this.postToVehiclePaperService(
       'validatedQuoteData',
       'the vehicles',
       { authenticationData },
-      readVehiclesReply,
+      readCheckedVehiclesReply,
     );
   }
 
   rcUpload(quoteId: string, paperType: PaperType, { data, name }: ChosenFile): Observable<Outcome> {
     const { authenticationData } = this;
     const file = { documentType: paperType, fileName: name, fileData: data };
-    return this.postToRcService(
+    return this.postToVehiclePaperService(
       'rcUpload',
       'the upload',
       { authenticationData, quoteId, ...file },
@@ -56,21 +56,21 @@ export class RcdetailsService {
     );
   }
 
-  private postToRcService<R, T>(
+  private postToVehiclePaperService<R, T>(
     operation: string,
     replySubject: string,
-    body: object,
+    requestBody: object,
     readReply: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
     return this.apiClient.post(
       { base: 'RC_BACKEND_URL_PREFIX', path: `/${operation}`, about: replySubject },
-      body,
+      requestBody,
       readReply,
     );
   }
 }
 
-function readVehiclesReply({ message, quotes = [] }: ListReply = {}): Outcome<
+function readCheckedVehiclesReply({ message, quotes = [] }: CheckedVehiclesReply = {}): Outcome<
   readonly CheckedVehicle[]
 > {
   if (message) return readRefusal(message);

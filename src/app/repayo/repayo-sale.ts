@@ -14,8 +14,8 @@ import {
 } from '../personalaccident-insurance/shared/accident-sale-settings';
 import {
   getCoverFacts,
+  getInsuredPeopleFacts,
   getNomineeDetails,
-  getPeopleFacts,
   getProposerSummaryFacts,
 } from '../personalaccident-insurance/shared/summary-facts';
 import {
@@ -27,7 +27,7 @@ import {
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
-  addOmittedQuoteFields,
+  addOmittedBankAndHealthDetails,
   BANK_DETAIL_NAMES,
   findFirstIncompleteScreen,
   getOccupationText,
@@ -37,17 +37,17 @@ import {
 } from './repayo.rules';
 
 /** Users can type lower sums into the field below the slider. */
-export const SUMS_INSURED = listAmountsBetween(50000, MAX_SUM_INSURED, 50000);
+export const SLIDER_SUMS_INSURED = listAmountsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   product: REPAYO,
   landingSettings: {
     introText: ABOUT.repayo,
-    sumInsuredOptions: SUMS_INSURED,
+    sumInsuredOptions: SLIDER_SUMS_INSURED,
     pageModelKey: 'getQuoteRequestEMI',
     documentFileNames: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  addOmittedQuoteFields: addOmittedQuoteFields,
+  addOmittedQuoteFields: addOmittedBankAndHealthDetails,
   findFirstIncompleteScreen,
   createAddressControls: () => ({
     ...createFourAddressLineControls(),
@@ -66,8 +66,8 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
     }),
   },
   findSaleHold: () => undefined,
-  needsApproval: true,
-  offlinePaymentRules: (_, seller) =>
+  needsInsurerApproval: true,
+  getOfflinePaymentRules: (_, seller) =>
     isRozuvuSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
@@ -84,7 +84,11 @@ function createRepayoSummarySections(record: Repayo): readonly SummarySection[] 
       facts: [['What it does', ABOUT.repayo], ...getCoverFacts(record)],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: getBankFacts(record) },
-    { heading: 'Borrower', screen: 'insurer-details', facts: getBorrowerOrPeopleFacts(record) },
+    {
+      heading: 'Borrower',
+      screen: 'insurer-details',
+      facts: getBorrowerOrInsuredPeopleFacts(record),
+    },
     createHealthSection(
       record,
       { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answeredQuestions }] },
@@ -99,9 +103,9 @@ function createRepayoSummarySections(record: Repayo): readonly SummarySection[] 
  * Returns the borrower's details without the name, which the section for the proposer shows. If other people are
  * insured, too, returns the details of all.
  */
-function getBorrowerOrPeopleFacts(record: Repayo): Fact[] {
-  const [borrower, ...others] = record.insuredDetails;
-  if (others.length) return getPeopleFacts(record);
+function getBorrowerOrInsuredPeopleFacts(record: Repayo): Fact[] {
+  const [borrower, ...otherInsuredPeople] = record.insuredDetails;
+  if (otherInsuredPeople.length) return getInsuredPeopleFacts(record);
   return [
     ['Gender', borrower.gender],
     ['Occupation', getOccupationText(borrower)],
@@ -110,9 +114,9 @@ function getBorrowerOrPeopleFacts(record: Repayo): Fact[] {
 }
 
 function getBankFacts({ bankinfo }: Repayo): Fact[] {
-  const labels = ['Manager', "Manager's location", 'Account'];
+  const detailLabels = ['Manager', "Manager's location", 'Account'];
   return BANK_DETAIL_NAMES.map((detailName, index) => [
-    labels[index],
+    detailLabels[index],
     getBankDetail(bankinfo, detailName),
   ]);
 }

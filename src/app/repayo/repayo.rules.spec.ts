@@ -5,7 +5,7 @@ import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
-  addOmittedQuoteFields,
+  addOmittedBankAndHealthDetails,
   applyBorrowerEntries,
   findFirstIncompleteScreen,
 } from './repayo.rules';
@@ -116,7 +116,7 @@ it.each([
   "completes the borrower's health details if a saved quote has %s",
   (_, told, answer, illness) => {
     const record = recordOf({ ...NAMED, ...told } as Borrower);
-    addOmittedQuoteFields(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+    addOmittedBankAndHealthDetails(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
     const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
     expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
     expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);

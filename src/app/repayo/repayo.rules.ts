@@ -1,8 +1,8 @@
 import { assignKnownFields } from '../common/assign-to';
-import { withEmptyTextDefaults } from '../common/backend/reply-values';
+import { addEmptyTextDefaults } from '../common/backend/reply-values';
 import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
 import { describeOccupation, isOtherOccupation } from '../common/people/occupation';
-import { getBankDetail, withBankDetails } from '../common/quote/bank-details';
+import { getBankDetail, mergeBankDetails } from '../common/quote/bank-details';
 import { findManagerNameProblems } from '../common/quote/manager-name.form';
 import { isProposer } from '../common/record-people/people';
 import { SellerService } from '../common/session/seller.service';
@@ -43,9 +43,10 @@ export function applyBorrowerEntries(
   record: Repayo,
   { occupationDesc, sumInsured, ...entries }: BorrowerEntries,
 ): void {
-  const sum = Number(sumInsured);
-  record.product.sumInsured = sum;
-  for (const insured of record.insuredDetails) if (insured.sumInsured) insured.sumInsured = sum;
+  const sumInRupees = Number(sumInsured);
+  record.product.sumInsured = sumInRupees;
+  for (const insured of record.insuredDetails)
+    if (insured.sumInsured) insured.sumInsured = sumInRupees;
   assignKnownFields(record.insuredDetails.find(isProposer)!, entries, {
     occupationDesc: isOtherOccupation(entries.occupation) ? occupationDesc.trim() : '',
   });
@@ -67,7 +68,7 @@ export function readBankEntries({ bankinfo }: Repayo): BankEntries {
 }
 
 export function applyBankEntries(record: Repayo, { accountNumber, manager }: BankEntries): void {
-  record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {
+  record.bankinfo = mergeBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {
     'RM Name': manager.name.trim(),
     'RM Location': manager.place.trim(),
     'Account No': accountNumber.trim(),
@@ -75,12 +76,12 @@ export function applyBankEntries(record: Repayo, { accountNumber, manager }: Ban
 }
 
 /** Adds what the saved quote omits: empty bank details, and the borrower's health details from the previous record. */
-export function addOmittedQuoteFields(
+export function addOmittedBankAndHealthDetails(
   record: Repayo,
   sellerService: SellerService,
   [borrowerBefore]: readonly Borrower[],
 ): void {
-  addMissingBankDetails(record, sellerService);
+  addMissingRozuvuBankDetails(record, sellerService);
   const [borrower] = record.insuredDetails;
   if (borrowerBefore?.medicalDetails) {
     borrower.medicalDetails = { ...borrowerBefore.medicalDetails, ...borrower.medicalDetails };
@@ -88,7 +89,7 @@ export function addOmittedQuoteFields(
   const savedIllnesses = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
   if (savedIllnesses) {
     const illnesses = savedIllnesses.map((savedIllness) =>
-      withEmptyTextDefaults(savedIllness, newIllness()),
+      addEmptyTextDefaults(savedIllness, newIllness()),
     );
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: illnesses };
     return;
@@ -98,9 +99,9 @@ export function addOmittedQuoteFields(
   borrower.addtionalMedicalInfo = needsIllnesses ? borrowerBefore?.addtionalMedicalInfo : undefined;
 }
 
-function addMissingBankDetails(record: Repayo, sellerService: SellerService): void {
+function addMissingRozuvuBankDetails(record: Repayo, sellerService: SellerService): void {
   if (isRozuvuSeller(sellerService))
-    record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
+    record.bankinfo = mergeBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
 }
 
 export function isRozuvuSeller(sellerService: SellerService): boolean {
@@ -118,17 +119,17 @@ export function getRelationshipManagerErrors(
 
 export function initializeBankDetails(record: Repayo, sellerService: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
-  addMissingBankDetails(record, sellerService);
+  addMissingRozuvuBankDetails(record, sellerService);
 }
 
 /** Returns the first screen with missing entries, or '' if the proposal is complete. */
 export function findFirstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
-  const isFinished = hasProposerAddress(record);
-  if (!isFinished && getRelationshipManagerErrors(record, sellerService).length)
+  const isProposalFinished = hasProposerAddress(record);
+  if (!isProposalFinished && getRelationshipManagerErrors(record, sellerService).length)
     return 'policy-selection';
   const incompleteDetailsScreen = findIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
-  const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);
+  const isIllnessMissing = lacksIllness(sections(record), people(record), isProposalFinished);
   return isIllnessMissing && incompleteDetailsScreen !== 'insurer-details'
     ? 'additional-medical'
     : incompleteDetailsScreen;

@@ -18,7 +18,7 @@ const repayoCalls = createAccidentServiceCalls<Repayo>(
 );
 /** Calls to the back end of the accident plans, which handles Repayo's payments and documents, too. */
 const accidentPlanCalls = createDefaultCalls('Sampara');
-const base = 'SPB_PATH';
+const accidentPlanBase = 'SPB_PATH';
 
 @Injectable({ providedIn: 'root' })
 export class RepayoService extends ProductService<
@@ -27,16 +27,20 @@ export class RepayoService extends ProductService<
   AccidentUpdate,
   SavedAccidentQuote<Repayo>
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     ...repayoCalls,
     base: 'EMI_PATH',
     retrievequotedetails: {
       ...repayoCalls.retrievequotedetails,
       path: 'repayoplan/Services/Product/Repayo/retreiveQuoteDetails',
     },
-    offlinePayments: { ...accidentPlanCalls.offlinePayments, base },
-    getexpireyDate: { ...accidentPlanCalls.getexpireyDate, base },
-    getProposaldata: { ...accidentPlanCalls.getProposaldata, ...repayoCalls.getProposaldata, base },
+    offlinePayments: { ...accidentPlanCalls.offlinePayments, base: accidentPlanBase },
+    getexpireyDate: { ...accidentPlanCalls.getexpireyDate, base: accidentPlanBase },
+    getProposaldata: {
+      ...accidentPlanCalls.getProposaldata,
+      ...repayoCalls.getProposaldata,
+      base: accidentPlanBase,
+    },
   });
 
   calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {

@@ -2,24 +2,24 @@ import { createNumberFields } from '../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readProposalRefusal,
   readSavedQuoteRefusal,
+  readUnconfirmedProposal,
 } from '../common/backend/product-replies';
 import {
   FlagsReply,
-  readFlagsByName,
+  readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
-  toStrictYesNo,
+  toCaseSensitiveYesNo,
 } from '../common/backend/quote-flags';
-import { requireValue, toYesNo, withEmptyTextDefaults } from '../common/backend/reply-values';
+import { addEmptyTextDefaults, requireValue, toYesNo } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
 import { SavedQuoteParts } from '../common/saved-quote/saved-quote';
 import {
   BrevolaProposer,
+  createBrevolaInsuredPerson,
   DevazuBrevola,
   InsuredDetail,
-  newBrevolaInsuredPerson,
   QuoteDetails,
 } from './brevola.model';
 
@@ -59,7 +59,7 @@ export interface BrevolaPrice {
 }
 
 export function readPriceReply(reply: PremiumReply): Outcome<BrevolaPrice> {
-  const { data, fieldErrors = [], PREMIUMDETAILS: olderReply, result } = reply;
+  const { data, fieldErrors = [], PREMIUMDETAILS: replyInOlderFormat, result } = reply;
   const priceDetails = data?.premiumDetails?.quoteDetails;
   const flags = readQuoteFlags({ ...data, ...reply });
   if (result?.statusCode === 'S-0001' && priceDetails) {
@@ -74,13 +74,16 @@ export function readPriceReply(reply: PremiumReply): Outcome<BrevolaPrice> {
       flags,
     });
   }
-  if (olderReply?.STATUS?.statusCode === 'S-001') {
-    return acceptedOutcome({ quoteId: requireValue(olderReply.DATA?.quoteId), flags });
+  if (replyInOlderFormat?.STATUS?.statusCode === 'S-001') {
+    return acceptedOutcome({ quoteId: requireValue(replyInOlderFormat.DATA?.quoteId), flags });
   }
   const messages = fieldErrors.flatMap(({ message }) => message || []);
   return messages.length
     ? { ok: false, messages }
-    : readRefusal(result?.message || olderReply?.Result?.message, result?.statusCode ?? reply.code);
+    : readRefusal(
+        result?.message || replyInOlderFormat?.Result?.message,
+        result?.statusCode ?? reply.code,
+      );
 }
 
 /** Returns the quote. Throws if the price is missing, so that the reply is treated as unreadable. */
@@ -88,7 +91,7 @@ function requireQuoteWithPremium(quote: QuoteReply): QuoteDetails {
   return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
 
-export function readProposerReply({
+export function readProposerSaveReply({
   status,
   ...flags
 }: Omit<FlagsReply, 'status'> & {
@@ -114,7 +117,7 @@ export function readProposalReply({
     data?.message === APPROVAL_MESSAGE;
   return isAccepted
     ? acceptedOutcome(message)
-    : readProposalRefusal(message, savedDetails?.StatusCode ?? data?.statusCode);
+    : readUnconfirmedProposal(message, savedDetails?.StatusCode ?? data?.statusCode);
 }
 
 export type SavedBrevolaQuote = SavedQuoteParts<DevazuBrevola>;
@@ -165,10 +168,10 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
       ...(agentdetails && { agentdetails }),
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readSavedInsuredPerson) }),
       ...(proposerDetails && { proposerDetails: readSavedProposer(proposerDetails) }),
-      ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
+      ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedQuoteFlags(reply),
-      ...readFlagsByName(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
+      ...readExistingFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }
@@ -183,7 +186,7 @@ function readSavedProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPr
 function readSavedInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {
-    ...withEmptyTextDefaults(personReply, newBrevolaInsuredPerson('')),
+    ...addEmptyTextDefaults(personReply, createBrevolaInsuredPerson('')),
     ...(accidentCover !== undefined && { isPersonalAccidentOptd: toYesNo(accidentCover) }),
   };
 }

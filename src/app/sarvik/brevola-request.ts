@@ -1,9 +1,9 @@
-import { toStrictYesNo } from '../common/backend/quote-flags';
+import { toCaseSensitiveYesNo } from '../common/backend/quote-flags';
 import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { createAccidentCoverFields } from './plans';
 
-const CONSTANT_FIELDS = {
+const CONSTANT_REQUEST_FIELDS = {
   ProductSelected: '',
   declarationsReject: 'No',
   rejectComment: '',
@@ -17,7 +17,7 @@ export function toBrevolaRequest(record: DevazuBrevola) {
   );
   const firstInsured = insuredDetails.at(0);
   return {
-    ...CONSTANT_FIELDS,
+    ...CONSTANT_REQUEST_FIELDS,
     ...record,
     processType: 'calculatePremium',
     autoRenewal: 'Yes',
@@ -36,7 +36,9 @@ export function toBrevolaRequest(record: DevazuBrevola) {
       emailId: proposerDetails.email,
       ...proposerDetails,
       // The back end expects the result of the KYC check in `validatePan`, not whether a PAN was entered.
-      ...(proposerDetails.validatePan && { validatePan: toStrictYesNo(record.eKYCVerified) }),
+      ...(proposerDetails.validatePan && {
+        validatePan: toCaseSensitiveYesNo(record.eKYCVerified),
+      }),
     },
   };
 }

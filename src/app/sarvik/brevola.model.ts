@@ -4,7 +4,7 @@ import { Fact } from '../common/look/facts.component';
 import { inferGenderFromRelation, isChild, toLabelledPeople } from '../common/people/relations';
 import { NEW_SALE_FLAGS } from '../common/product/new-sale';
 import { Insured } from '../common/proposal/insured.rules';
-import { createTermFact } from '../common/summary/facts';
+import { createPolicyPeriodFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { describePlan, PersonPlan } from './plans';
@@ -100,18 +100,18 @@ export function getPremiumBeforeTaxes(record: RecordWithPrice): number {
   return (getPriceDetails(record)?.finalPremium ?? 0) - sumTaxes(record);
 }
 
-export function getCoverFacts(record: DevazuBrevola): Fact[] {
+export function getPlanAndTermFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
     ...toLabelledPeople(getInsuredPeople(record)).map(({ name }, index): Fact => [
       name,
       describePlan(insuredDetails[index]),
     ]),
-    createTermFact(policyStartDate, policyEndDate),
+    createPolicyPeriodFact(policyStartDate, policyEndDate),
   ];
 }
 
-export function newBrevolaRecord(): DevazuBrevola {
+export function createBrevolaRecord(): DevazuBrevola {
   return {
     quoteId: '',
     ...NEW_SALE_FLAGS,
@@ -120,13 +120,13 @@ export function newBrevolaRecord(): DevazuBrevola {
     eKYCVerified: 'No',
     referalReason: '',
     authenticationData: {},
-    insuredDetails: [newBrevolaInsuredPerson('Self')],
+    insuredDetails: [createBrevolaInsuredPerson('Self')],
     proposerDetails: { customerCategory: '1' },
     periodOfInsurance: 1,
   };
 }
 
-export function newBrevolaInsuredPerson(relation: string): InsuredDetail {
+export function createBrevolaInsuredPerson(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,
     firstName: '',

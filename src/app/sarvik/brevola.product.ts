@@ -4,18 +4,18 @@ import { toCustomer, describePriceTerm } from '../common/product/describe';
 import { updateNomineeFields } from '../common/record-people/nominees';
 import { Product } from '../common/product/product';
 import { withProposer } from '../common/record-people/people';
-import { readProposerReply } from './brevola-replies';
+import { readProposerSaveReply } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
 import {
   getPremiumBeforeTaxes,
   DevazuBrevola,
-  newBrevolaRecord,
+  createBrevolaRecord,
   getInsuredPeople,
   getPriceDetails,
   sumTaxes,
 } from './brevola.model';
 
-function hasAccidentCover({ insuredDetails }: DevazuBrevola): boolean {
+function hasPersonWithAccidentCover({ insuredDetails }: DevazuBrevola): boolean {
   return insuredDetails.some((insured) => insured.isPersonalAccidentOptd === 'Yes');
 }
 
@@ -56,24 +56,24 @@ export const BREVOLA: Product<DevazuBrevola> = {
         ),
     },
     saveEndpoint: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
-    readSaveReply: readProposerReply,
+    readSaveReply: readProposerSaveReply,
     savesProviderCheck: true,
   },
-  newRecord: newBrevolaRecord,
+  newRecord: createBrevolaRecord,
   requestBody: toBrevolaRequest,
   quoteId: (record) => record.quoteId,
   premium: (record) => getPriceDetails(record)?.finalPremium ?? 0,
   termText: (record) => describePriceTerm(record.periodOfInsurance),
   priceLines: (record) => [
     {
-      label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
+      label: `Cash for days in hospital${hasPersonWithAccidentCover(record) ? ', accident cover' : ''}`,
       amount: getPremiumBeforeTaxes(record),
     },
     { label: 'Taxes', amount: sumTaxes(record) },
   ],
   coverText: ({ insuredDetails }) =>
     describeCover(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
-  extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
+  extraCovers: (record) => (hasPersonWithAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     toCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
   people: (record) => withProposer(getInsuredPeople(record), record.proposerDetails),

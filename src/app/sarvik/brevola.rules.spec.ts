@@ -7,20 +7,20 @@ import {
   SavedQuoteReply,
 } from './brevola-replies';
 import { toBrevolaRequest } from './brevola-request';
-import { DevazuBrevola, newBrevolaInsuredPerson } from './brevola.model';
+import { createBrevolaInsuredPerson, DevazuBrevola } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
   applyBrevolaPrice,
-  applyFamilyAndContact,
+  applyFamilyFormEntries,
   applyProposerFromHealthRecord,
-  applyQuoteRecipient,
   applySavedBrevolaQuote,
   createOfflinePaymentRules,
+  fillProposerFromRecipient,
   findFirstIncompleteScreen,
   getSalesChannel,
-  readFamilyAndContact,
+  readFamilyFormEntries,
   syncSelfAndProposer,
-  toHealthProposerRecord,
+  toHealthRecordWithProposer,
 } from './brevola.rules';
 import { TermChoice } from './calculatepremium/choices';
 
@@ -154,7 +154,11 @@ it.each<[object, object]>([
 ])(
   'opens a saved quote whose insured person has %j, and keeps the accident cover',
   (savedFields, known) => {
-    const arvind = { ...newBrevolaInsuredPerson('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
+    const arvind = {
+      ...createBrevolaInsuredPerson('Self'),
+      firstName: 'Arvind',
+      dailyBenefit: 1000,
+    };
     const reply: SavedQuoteReply = {
       insuredDetails: [{ ...arvind, isPersonalAccidentOptd: 'Yes', ...savedFields }],
       proposerDetails: { address1: '14 Lake View Road' },
@@ -181,7 +185,7 @@ it.each(['agentDetails', 'agentdetails'])(
 it('keeps known values that a saved quote omits, but not the default insured person of a new record', () => {
   const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
   const arvind = {
-    ...{ ...newBrevolaInsuredPerson('Self'), firstName: 'Arvind', gender: 'Male' },
+    ...{ ...createBrevolaInsuredPerson('Self'), firstName: 'Arvind', gender: 'Male' },
     occupation: 'Pilot',
   };
   const known: DevazuBrevola = {
@@ -216,7 +220,7 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
     const record = withSavedQuote(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
-    applyProposerFromHealthRecord(record, toHealthProposerRecord(record));
+    applyProposerFromHealthRecord(record, toHealthRecordWithProposer(record));
     expect(record.proposerDetails).toEqual(before);
   },
 );
@@ -257,12 +261,12 @@ it.each([
 );
 
 it("uses the name of the quote's recipient for the proposer only until the insured person has a name", () => {
-  const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsuredPerson('Self')] };
+  const before = { ...BREVOLA.newRecord(), insuredDetails: [createBrevolaInsuredPerson('Self')] };
   const sunita = {
     ...{ firstName: 'Sunita', lastName: 'Rao' },
     ...{ mobile: '9822014321', email: 'sunita@example.com' },
   };
-  applyQuoteRecipient(before, sunita);
+  fillProposerFromRecipient(before, sunita);
   const record = structuredClone(before);
   syncSelfAndProposer(record, before); // as when the first form is submitted again
   expect(record.insuredDetails[0].firstName).toBe('');
@@ -270,16 +274,16 @@ it("uses the name of the quote's recipient for the proposer only until the insur
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
   Object.assign(record.insuredDetails[0], arvind);
   syncSelfAndProposer(record, before);
-  applyQuoteRecipient(record, sunita);
+  fillProposerFromRecipient(record, sunita);
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
 it('keeps plan, benefit and name of one son when the other is removed', () => {
   const record: DevazuBrevola = BREVOLA.newRecord();
-  const son = { ...newBrevolaInsuredPerson('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
+  const son = { ...createBrevolaInsuredPerson('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
   record.insuredDetails = [
     {
-      ...newBrevolaInsuredPerson('Self'),
+      ...createBrevolaInsuredPerson('Self'),
       firstName: 'Arvind',
       gender: 'Male',
       occupation: 'Pilot',
@@ -292,20 +296,20 @@ it('keeps plan, benefit and name of one son when the other is removed', () => {
     ...{ mobileNumber: '9812044321', email: 'arvind@example.com' },
   };
   const before = record.insuredDetails;
-  const entries = readFamilyAndContact(record, before);
+  const entries = readFamilyFormEntries(record, before);
   entries.members.splice(1, 1);
-  applyFamilyAndContact(record, entries, before);
+  applyFamilyFormEntries(record, entries, before);
   expect(record.insuredDetails.slice(1)).toEqual([before[2]]);
   expect(findFirstIncompleteScreen(record)).toBe('');
 
-  applyFamilyAndContact(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
+  applyFamilyFormEntries(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
   expect(findFirstIncompleteScreen(record)).toBe('proposerdetails');
 });
 
 it('does not ask for an occupation that a saved quote omits', () => {
   const record = BREVOLA.newRecord();
   const arvind = { firstName: 'Arvind', gender: 'Male', dateOfBirth: '14/03/1978' };
-  record.insuredDetails = [{ ...newBrevolaInsuredPerson('Self'), ...arvind }];
+  record.insuredDetails = [{ ...createBrevolaInsuredPerson('Self'), ...arvind }];
   const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
   Object.assign(record.proposerDetails, arvind, contact, { address1: '14 Lake View Road' });
   syncSelfAndProposer(record, structuredClone(record));

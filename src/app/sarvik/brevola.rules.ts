@@ -19,9 +19,9 @@ import { mergeSelfAndProposer } from '../health-insurance/shared/self-and-propos
 import { BrevolaPrice, SavedBrevolaQuote } from './brevola-replies';
 import {
   BrevolaPerson,
+  createBrevolaInsuredPerson,
   DevazuBrevola,
   InsuredDetail,
-  newBrevolaInsuredPerson,
 } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 
@@ -33,16 +33,18 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function readFamilyAndContact(
+export function readFamilyFormEntries(
   { proposerDetails: { city, email, mobileNumber, state } }: DevazuBrevola,
-  people: readonly InsuredDetail[],
+  insuredPeople: readonly InsuredDetail[],
 ): FamilyEntries {
   return {
-    members: people.map(({ dateOfBirth, insuredRelationshipWithProposer: relation }, index) => ({
-      known: index,
-      relation,
-      dateOfBirth,
-    })),
+    members: insuredPeople.map(
+      ({ dateOfBirth, insuredRelationshipWithProposer: relation }, index) => ({
+        known: index,
+        relation,
+        dateOfBirth,
+      }),
+    ),
     staying: [],
     place: { city: city ?? '', state: state ?? '' },
     contact: { mobileNumber: mobileNumber ?? '', emailId: email ?? '' },
@@ -53,13 +55,13 @@ export function readFamilyAndContact(
  * Writes the entries of the first form into the record. Members who were already insured keep their other details, such
  * as their plan. `initialPeople`: the insured people when the form opened.
  */
-export function applyFamilyAndContact(
+export function applyFamilyFormEntries(
   record: DevazuBrevola,
   { members, place, contact: { mobileNumber, emailId: email } }: FamilyEntries,
   initialPeople: readonly InsuredDetail[],
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => ({
-    ...(initialPeople[previousIndex] ?? newBrevolaInsuredPerson(relation)),
+    ...(initialPeople[previousIndex] ?? createBrevolaInsuredPerson(relation)),
     dateOfBirth,
   }));
   const proposer = record.proposerDetails;
@@ -68,9 +70,13 @@ export function applyFamilyAndContact(
 }
 
 /** The people must have the same order as in the record. */
-export function applyInsuredPeople(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
+export function applyInsuredPeople(
+  record: DevazuBrevola,
+  enteredPeople: readonly BrevolaPerson[],
+): void {
   record.insuredDetails.forEach((insured, index) => {
-    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
+    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } =
+      enteredPeople[index];
     assignKnownFields(insured, { firstName, lastName, gender, dateOfBirth, occupation });
     insured.otherDescP = isOtherOccupation(occupation) ? otherDescP?.trim() : '';
   });
@@ -81,7 +87,7 @@ export function findInsuredProposer({ insuredDetails }: DevazuBrevola): InsuredD
 }
 
 /** Returns the proposer's details in the format of other health products, because Brevola uses their proposer form. */
-export function toHealthProposerRecord({
+export function toHealthRecordWithProposer({
   cKYCNumber,
   proposerDetails,
 }: DevazuBrevola): HealthPolicyRecord {
@@ -119,22 +125,24 @@ export function applyProposerFromHealthRecord(
  */
 export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
-  const self = findInsuredProposer(record);
+  const insuredProposer = findInsuredProposer(record);
   // Before the insured people or the proposer are entered, the proposer's name can be that of the quote's recipient.
-  if (!self || !(self.firstName || proposer.dateOfBirth)) return;
-  const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
+  if (!insuredProposer || !(insuredProposer.firstName || proposer.dateOfBirth)) return;
+  const sharedFields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // Without this check, an occupation that the saved quote omits would look as if the user had cleared it.
-  const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
+  const isOccupationKnown = [insuredProposer, proposer].some(
+    ({ occupation }) => occupation !== undefined,
+  );
   syncPersonCopies(
-    isOccupationKnown ? [...fields, 'occupation'] : fields,
-    { now: self, before: findInsuredProposer(previousRecord) },
+    isOccupationKnown ? [...sharedFields, 'occupation'] : sharedFields,
+    { now: insuredProposer, before: findInsuredProposer(previousRecord) },
     { now: proposer, before: previousRecord.proposerDetails },
   );
-  if (self.gender === 'Other') self.gender = ''; // insured people can only be male or female
+  if (insuredProposer.gender === 'Other') insuredProposer.gender = ''; // insured people can only be male or female
 }
 
 /** The recipient's name is used only until the proposer's own details are entered. */
-export function applyQuoteRecipient(
+export function fillProposerFromRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
@@ -215,14 +223,14 @@ export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
 /** Returns the first screen with missing details, or '' if the proposal is complete. */
 export function findFirstIncompleteScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const wasCompleted = hasProposerAddress(record);
+  const isProposalFinished = hasProposerAddress(record);
   const hasRequiredDetails = ({ firstName, gender, lastName }: InsuredDetail) =>
-    wasCompleted ? firstName || lastName : firstName && gender;
+    isProposalFinished ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(hasRequiredDetails)) return 'insureddetails';
   // After a change of city, the PIN code is '' and has to be entered again. Undefined is accepted, because saved quotes
   // can omit it.
-  return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
+  return isProposalFinished && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
 /** The last form asks for the address, so this also means that all forms were completed. */

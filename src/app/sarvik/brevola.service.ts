@@ -7,7 +7,7 @@ import {
   BrevolaPrice,
   readPriceReply,
   readProposalReply,
-  readProposerReply,
+  readProposerSaveReply,
   readSavedBrevolaQuote,
   SavedBrevolaQuote,
 } from './brevola-replies';
@@ -25,7 +25,7 @@ export class BrevolaService extends ProductService<
   QuoteFlags,
   SavedBrevolaQuote
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'brevola',
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBER_FIELDS,
@@ -37,7 +37,7 @@ export class BrevolaService extends ProductService<
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toBrevolaRequest,
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: {
       path: getOperationPath('gProposalService'),

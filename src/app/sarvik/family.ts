@@ -13,7 +13,7 @@ export interface FamilyRules {
   acceptsStaffEmail?: true;
 }
 
-const SINGLE_RELATIONS = ['Spouse', 'Father', 'Mother', 'Father in Law', 'Mother in Law'];
+const ONE_PERSON_RELATIONS = ['Spouse', 'Father', 'Mother', 'Father in Law', 'Mother in Law'];
 const OTHER_RELATIONS = [
   'Son in Law',
   'Daughter in Law',
@@ -38,7 +38,7 @@ export const FAMILY_RULES: FamilyRules = {
   hint: 'The proposer is always insured. You can add up to 10 children',
   initialRelations: ['Self'],
   addableRelations: [
-    ...SINGLE_RELATIONS,
+    ...ONE_PERSON_RELATIONS,
     ...CHILD_RELATIONS,
     ...OTHER_RELATIONS,
     'Employer',
@@ -53,7 +53,7 @@ export const FAMILY_RULES: FamilyRules = {
 export const GROUP_RULES: FamilyRules = {
   hint: 'Up to 99 people',
   initialRelations: [],
-  addableRelations: ['Self', ...SINGLE_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
+  addableRelations: ['Self', ...ONE_PERSON_RELATIONS, ...CHILD_RELATIONS, ...OTHER_RELATIONS],
   relationsWithCounter: [...CHILD_RELATIONS, ...OTHER_RELATIONS],
   maxChildren: Infinity,
   maxPeople: 99,

@@ -50,9 +50,9 @@ export default [
         },
       ],
       {
-        saved: { backEnd: BrevolaService, applySavedQuote: applySavedBrevolaQuote },
+        savedQuotes: { backEnd: BrevolaService, applySavedQuote: applySavedBrevolaQuote },
         findFirstIncompleteScreen,
-        isFinished: hasProposerAddress,
+        isLastFormFilled: hasProposerAddress,
         updateDependentFields: syncSelfAndProposer,
         summarySections: (record) =>
           import('./summary/sections').then(({ createBrevolaSummarySections }) =>

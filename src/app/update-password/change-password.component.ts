@@ -77,11 +77,11 @@ export class ChangePasswordComponent {
     this.isLoading.set(false);
     if (outcome.ok) return this.clearFieldsAndShowReloginDialog();
     this.errorTexts.set(outcome.messages);
-    if (!isUnclearOutcome(outcome)) this.passwordForm().clearFields();
+    if (!isUnclearOutcome(outcome)) this.passwordForm().resetFields();
   }
 
   private clearFieldsAndShowReloginDialog(): void {
-    this.passwordForm().clearFields();
+    this.passwordForm().resetFields();
     const mustSignIn = this.signedInUser?.status === 'C';
     this.matDialog
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {

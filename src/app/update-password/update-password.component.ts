@@ -13,21 +13,21 @@ import { ChangePasswordComponent } from './change-password.component';
       class="narrow"
       productName="Your account"
       title="Change your password"
-      [backAddress]="backAddress"
+      [backAddress]="previousPageUrl"
     >
       <app-change-password />
     </ui-page>
   `,
 })
 export default class UpdatePasswordComponent {
-  protected readonly backAddress = storeAndGetPreviousAddress();
+  protected readonly previousPageUrl = storeAndGetPreviousPageUrl();
 }
 
 /**
  * Returns the address of the previous page, for the back arrow. The address is stored, because a phone may reload this
  * page while the user looks up a password in another app.
  */
-function storeAndGetPreviousAddress(): string {
+function storeAndGetPreviousPageUrl(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // Removes "status=new", which would make the previous page start a new sale.

@@ -135,7 +135,7 @@ export default class VantraBankLoginComponent {
   }
 
   protected startNewSearch(): void {
-    this.pageRequests.clearMessages();
+    this.pageRequests.clearPageAndItemMessages();
     this.foundPolicies.set([]);
   }
 }

@@ -16,7 +16,7 @@ import {
   Consent,
   createOfflinePaymentReader,
   PAGE_COUNTS,
-  readBankPayment,
+  readBankPaymentReply,
   readConsent,
   readDocumentContent,
   readDocumentList,
@@ -173,7 +173,7 @@ export function createDefaultCalls(productName: string): CommonCalls & CallsWith
     ruvivoOfflinePayments: {
       path: `${productPath}/RUVIVOPaymentService`,
       about: 'the payment',
-      read: readBankPayment,
+      read: readBankPaymentReply,
     },
     getexpireyDate: {
       path: `${productPath}/getExpiryDate`,

@@ -46,13 +46,17 @@ export function normalizeReply(
     return value.flatMap((item) => normalizeReply(item, numberFields, isNumberField) ?? []);
   }
   if (typeof value === 'object') {
-    const entries = Object.entries(value).map(([name, value]) => [
-      name,
+    const entries = Object.entries(value).map(([fieldName, fieldValue]) => [
+      fieldName,
       // `validationErrors` has an error message for each wrong field, under the field's name. The messages must stay
       // text, even those for number fields.
-      name === 'validationErrors'
-        ? normalizeReply(value)
-        : normalizeReply(value, numberFields, isNumberField || Object.hasOwn(numberFields, name)),
+      fieldName === 'validationErrors'
+        ? normalizeReply(fieldValue)
+        : normalizeReply(
+            fieldValue,
+            numberFields,
+            isNumberField || Object.hasOwn(numberFields, fieldName),
+          ),
     ]);
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined));
   }
@@ -68,6 +72,6 @@ const YES_NO_SPELLINGS = new Map([
 
 /** Returns undefined if the value is empty or not a number, because a missing amount must not become 0. */
 function parseNumber(value: number | string): number | undefined {
-  const number = String(value).trim() ? Number(value) : NaN;
-  return Number.isNaN(number) ? undefined : number;
+  const parsedNumber = String(value).trim() ? Number(value) : NaN;
+  return Number.isNaN(parsedNumber) ? undefined : parsedNumber;
 }

@@ -49,16 +49,16 @@ export function isUnclearOutcome(outcome: Outcome<unknown>): boolean {
   return !outcome.ok && outcome.reason === 'unanswered';
 }
 
-export function unreadableReplyOutcome(about?: string): Outcome<never> {
+export function unreadableReplyOutcome(replyTopic?: string): Outcome<never> {
   return unclearOutcome(
-    `We could not read the insurer's reply${about ? ` about ${about}` : ''}. Try again`,
+    `We could not read the insurer's reply${replyTopic ? ` about ${replyTopic}` : ''}. Try again`,
   );
 }
 
 /** `status` is 0 if there was no reply. */
-export function getHttpFailureOutcome(status: number, about?: string): Outcome<never> {
+export function getHttpFailureOutcome(status: number, replyTopic?: string): Outcome<never> {
   if (!status) return NO_REPLY;
-  if (status < 400) return unreadableReplyOutcome(about);
+  if (status < 400) return unreadableReplyOutcome(replyTopic);
   return status === 401 || status === 403
     ? unclearOutcome(
         "The insurer's system denied access. If this keeps happening, sign in again or reopen the link",
@@ -83,7 +83,7 @@ export interface ResultReply {
   validationErrors?: Record<string, string>;
 }
 
-export function readResultRefusal({
+export function readRefusalOrFieldErrors({
   message,
   statusCode,
   validationErrors = {},

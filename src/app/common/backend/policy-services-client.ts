@@ -148,12 +148,15 @@ export class PolicyServicesClient {
 
   /** Sends a policy document by e-mail when a seller asks for it. The outcome's value is a message for the user. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail({ ...createPolicyDocumentRequest(policy), emailUpdate: 'false' });
+    return this.requestPolicyEmail({
+      ...createPolicyDocumentRequest(policy),
+      emailUpdate: 'false',
+    });
   }
 
   /** Sends a policy document by e-mail when the policy holder asks for it. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail(createPolicyDocumentRequest(policy));
+    return this.requestPolicyEmail(createPolicyDocumentRequest(policy));
   }
 
   /** Returns the PDF of a policy as Base64 text, for sellers. */
@@ -234,7 +237,7 @@ export class PolicyServicesClient {
    * Asks the service to send a policy by e-mail. Any reply counts as a success, because the service sends the policy
    * even if the reply has an `errorCode`.
    */
-  private requestPolicyMail(body: object): Observable<Outcome<string>> {
+  private requestPolicyEmail(body: object): Observable<Outcome<string>> {
     return this.postToPolicyServices(
       'policyDocumentToMail',
       'the mail',

@@ -29,7 +29,7 @@ export interface ProposalReply {
 export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
     ? acceptedOutcome(result.Message ?? '')
-    : readProposalRefusal(result.Message, result.StatusCode);
+    : readUnconfirmedProposal(result.Message, result.StatusCode);
 }
 
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
@@ -38,7 +38,7 @@ export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
  * Reads a reply that lacks the code for an accepted proposal. If the reply's message says that the proposal is
  * approved, the outcome is unclear, not a refusal.
  */
-export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
+export function readUnconfirmedProposal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');
   return code === 'E-054'
     ? refusedOutcome('This was not sent because the insurer has no data for this quote')
@@ -139,13 +139,13 @@ export function readConfirmedUploadReply(
 export function readDocumentList({
   documents = [],
 }: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
-  const completeDocuments = documents.map((file) => ({
+  const documentsWithDefaults = documents.map((storedDocument) => ({
     documentId: '',
     documentName: '',
     fileType: '',
-    ...file,
+    ...storedDocument,
   }));
-  return acceptedOutcome(completeDocuments.filter(({ fileType }) => fileType));
+  return acceptedOutcome(documentsWithDefaults.filter(({ fileType }) => fileType));
 }
 
 export function readDocumentContent(reply: {
@@ -184,7 +184,7 @@ export function createOfflinePaymentReader({
  * Reads the reply to a debit by the bank. The debit has succeeded or failed only if both the code and the status say
  * so. Otherwise, it may still be pending.
  */
-export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
+export function readBankPaymentReply(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful')
     return acceptedOutcome(undefined);
@@ -208,7 +208,10 @@ export function readProposalDocument({ file = '' }: { file?: string } = {}): Out
  */
 export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
-const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
+const CONSENT_BY_CODE: Partial<Record<string, Consent>> = {
+  'S-0003': 'verified',
+  'S-0005': 'declared',
+};
 
 /** An unknown code counts as no consent. Some services return `statusCode` instead of `StatusCode`. */
 export function readConsent(reply?: {
@@ -216,5 +219,5 @@ export function readConsent(reply?: {
 }): Outcome<Consent> {
   const { StatusCode, statusCode } = reply?.OTPRESULT?.STATUS ?? {};
   const code = StatusCode ?? statusCode;
-  return acceptedOutcome(code ? (CONSENTS[code] ?? 'none') : 'untold');
+  return acceptedOutcome(code ? (CONSENT_BY_CODE[code] ?? 'none') : 'untold');
 }

@@ -25,7 +25,7 @@ class Service extends ProductService<object, unknown, unknown, unknown> {
 
   constructor(own: Partial<typeof USUAL>) {
     super();
-    this.serviceCalls = this.defineCalls({ ...USUAL, ...own });
+    this.serviceCalls = this.addDefaultCalls({ ...USUAL, ...own });
   }
 }
 const PROPOSAL: GProposal = {
@@ -113,37 +113,37 @@ describe('a product service', () => {
   it('rejects calls without the number fields of the record and of the replies', () => {
     const price = { read: (reply: { fee?: number }) => acceptedOutcome(reply) };
     class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
-      protected readonly serviceCalls = this.defineCalls({
+      protected readonly serviceCalls = this.addDefaultCalls({
         ...USUAL,
         calculatePremium: price,
         numbers: createNumberFields('age fee'),
         additionalCalls: { tellFee: { path: '/Fee', ...price } },
       });
-      readonly ageless = this.defineCalls({
+      readonly ageless = this.addDefaultCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error The record's `age` is missing.
         numbers: createNumberFields('fee'),
       });
-      readonly mistyped = this.defineCalls({
+      readonly mistyped = this.addDefaultCalls({
         ...USUAL,
         numbers: createNumberFields('age'),
         // @ts-expect-error There is no such call.
         saveProposr: {},
       });
-      readonly free = this.defineCalls({
+      readonly free = this.addDefaultCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error The reply's `fee` is missing.
         numbers: createNumberFields('age'),
       });
-      readonly lacking = this.defineCalls({
+      readonly lacking = this.addDefaultCalls({
         ...USUAL,
         // @ts-expect-error The `fee` in the reply to `tellFee` is missing.
         numbers: createNumberFields('age'),
         additionalCalls: { tellFee: { path: '/Fee', ...price } },
       });
-      readonly vanishing = this.defineCalls({
+      readonly vanishing = this.addDefaultCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error In another reply, `fee` is a text, which would be lost.

@@ -39,7 +39,7 @@ export abstract class ProductService<R, P, S, Q> {
    * Returns the default calls, overridden by the product's own settings. The types reject mistakes that nobody would
    * notice at run time, such as a misspelled name.
    */
-  protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
+  protected addDefaultCalls<T extends ProductCalls<R, P, S, Q>>(
     productCalls: T &
       NoUnknownKeys<T, ProductCalls<R, P, S, Q>> & {
         numbers: CheckedNumbers<T, [R, P, S, Q]>;
@@ -125,14 +125,14 @@ export abstract class ProductService<R, P, S, Q> {
       about,
       method,
       query,
-      body = (unchanged: In) => unchanged,
+      body = (unchangedRequest: In) => unchangedRequest,
     } = call;
     const { numbers } = this.serviceCalls;
     const { skipsNormalizing } = call;
     const endpoint = { base, path, about, query: query?.(request), numbers, skipsNormalizing };
-    const read = (reply: unknown) => call.read(reply, request);
+    const readReply = (reply: unknown) => call.read(reply, request);
     return method === 'GET'
-      ? this.apiClient.get(endpoint, read)
-      : this.apiClient.post(endpoint, body(request), read);
+      ? this.apiClient.get(endpoint, readReply)
+      : this.apiClient.post(endpoint, body(request), readReply);
   }
 }

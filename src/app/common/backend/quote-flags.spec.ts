@@ -1,4 +1,4 @@
-import { FlagsReply, readFlagsByName, readQuoteFlags, readSavedQuoteFlags } from './quote-flags';
+import { FlagsReply, readExistingFlags, readQuoteFlags, readSavedQuoteFlags } from './quote-flags';
 
 const NONE = {
   isPaymentDone: 'No',
@@ -24,5 +24,5 @@ it.each<[FlagsReply, object]>([
 it('does not read a missing flag of a saved quote as "No"', () => {
   const saved = { status: 'B', declarations: 'No', offline: 'Yes' };
   expect(readSavedQuoteFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
-  expect(readFlagsByName(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
+  expect(readExistingFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });
 });

@@ -11,7 +11,7 @@ export type FlagsReply = Partial<
 >;
 
 /** Converts a flag of a reply to "Yes" or "No". Unlike `toYesNo`, it converts "yes" in lower case to "No". */
-export function toStrictYesNo(flag?: ReplyFlag): YesNo {
+export function toCaseSensitiveYesNo(flag?: ReplyFlag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
@@ -21,14 +21,16 @@ export function toStrictYesNo(flag?: ReplyFlag): YesNo {
  */
 export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
-  const isStatusPaid = [quoteStatus, status].includes('B');
-  const paymentFlags = [isStatusPaid, isPaymentDone, PaymentStatus];
+  const hasPaidStatus = [quoteStatus, status].includes('B');
+  const paymentFlags = [hasPaidStatus, isPaymentDone, PaymentStatus];
   return {
-    isPaymentDone: toStrictYesNo(paymentFlags.some((flag) => toStrictYesNo(flag) === 'Yes')),
-    sendLinkToCustomer: toStrictYesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
-    declarations: toStrictYesNo(reply.declarations),
-    documentUpload: toStrictYesNo(reply.documentUpload),
-    ...(toStrictYesNo(isOfflinePaymentDone) === 'Yes' && { isOfflinePaymentDone: 'Yes' }),
+    isPaymentDone: toCaseSensitiveYesNo(
+      paymentFlags.some((flag) => toCaseSensitiveYesNo(flag) === 'Yes'),
+    ),
+    sendLinkToCustomer: toCaseSensitiveYesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
+    declarations: toCaseSensitiveYesNo(reply.declarations),
+    documentUpload: toCaseSensitiveYesNo(reply.documentUpload),
+    ...(toCaseSensitiveYesNo(isOfflinePaymentDone) === 'Yes' && { isOfflinePaymentDone: 'Yes' }),
   };
 }
 
@@ -41,14 +43,14 @@ export function readSavedQuoteFlags(savedQuote: FlagsReply): Partial<QuoteFlags>
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
-export function readFlagsByName<Name extends string>(
+export function readExistingFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
 ): Partial<Record<Name, YesNo>> {
-  const givenFlags = names
+  const existingFlags = names
     .filter((name) => name in savedQuote)
-    .map((name) => [name, toStrictYesNo(savedQuote[name])]);
-  return Object.fromEntries(givenFlags) as Partial<Record<Name, YesNo>>;
+    .map((name) => [name, toCaseSensitiveYesNo(savedQuote[name])]);
+  return Object.fromEntries(existingFlags) as Partial<Record<Name, YesNo>>;
 }
 
 export interface RejectionReply {
@@ -58,7 +60,7 @@ export interface RejectionReply {
 
 export function readDeclarationRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
-    declarationsReject: toStrictYesNo(declarationsReject),
+    declarationsReject: toCaseSensitiveYesNo(declarationsReject),
     rejectComment: rejectComment || 'No',
   };
 }

@@ -20,7 +20,7 @@ export function toYesNo(flag?: ReplyFlag): YesNo {
  * Returns the reply's fields, plus those that it lacks and that are '' in a new record. Other defaults of a new record
  * aren't added, because they would pass for the customer's choices.
  */
-export function withEmptyTextDefaults<T extends object>(replyFields: T, newRecord: Partial<T>): T {
+export function addEmptyTextDefaults<T extends object>(replyFields: T, newRecord: Partial<T>): T {
   const emptyFields = Object.entries(newRecord).filter(([, value]) => value === '');
   return { ...Object.fromEntries(emptyFields), ...replyFields };
 }

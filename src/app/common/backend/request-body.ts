@@ -21,18 +21,15 @@ export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
  * Returns the entries with made-up values in the empty fields, because some back ends give no price without a customer.
  * Never write these values into a record, because the app could then send mail to a made-up address.
  */
-export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
-  const missingFields = Object.entries(placeholders).filter(
+export function addPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
+  const neededPlaceholders = Object.entries(placeholders).filter(
     ([field]) => !entries[field as keyof E],
   );
-  return { ...entries, ...Object.fromEntries(missingFields) };
+  return { ...entries, ...Object.fromEntries(neededPlaceholders) };
 }
 
 /** Empties the fields that hold a placeholder. Use this for replies that repeat the fields of the request. */
-export function withoutPlaceholders<E extends object>(
-  entries: E,
-  placeholders: Placeholders<E>,
-): E {
+export function removePlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
   const isPlaceholder = ([field, value]: [string, unknown]) =>
     String(entries[field as keyof E]) === String(value);
   const placeholderFields = Object.entries(placeholders).filter(isPlaceholder);

@@ -14,13 +14,13 @@ let lastId = 0;
   selector: 'ui-choice-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
+    <fieldset [attr.aria-describedby]="controlState.error() ? radioGroupName + 'e' : null">
       <legend class="unseen">{{ label() }}</legend>
       @for (o of options(); track o.value) {
         <label
           ><input
             type="radio"
-            [name]="groupName"
+            [name]="radioGroupName"
             [checked]="chosenValue() === o.value"
             (change)="chooseOption(o.value)"
           /><span
@@ -33,7 +33,7 @@ let lastId = 0;
         >
       }
       @if (controlState.error()) {
-        <p class="error" [id]="groupName + 'e'">{{ controlState.error() }}</p>
+        <p class="error" [id]="radioGroupName + 'e'">{{ controlState.error() }}</p>
       }
     </fieldset>
   `,
@@ -83,7 +83,7 @@ export class ChoiceListComponent {
   protected readonly chosenValue = computed(() =>
     this.control() ? this.controlState.value() : this.value(),
   );
-  protected readonly groupName = `pick-${++lastId}`;
+  protected readonly radioGroupName = `pick-${++lastId}`;
 
   protected chooseOption(chosenValue: string): void {
     this.control()?.setValue(chosenValue);

@@ -18,7 +18,7 @@ let lastId = 0;
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
+    <fieldset [attr.aria-describedby]="controlState.error() ? radioGroupName + 'e' : null">
       <legend [class.unseen]="hidesLabel()">
         {{ label() }}
         @if (hint()) {
@@ -30,7 +30,7 @@ let lastId = 0;
           <label
             ><input
               type="radio"
-              [name]="groupName"
+              [name]="radioGroupName"
               [value]="o"
               [checked]="chosenValue() === o"
               [disabled]="disabled() || controlState.disabled()"
@@ -40,7 +40,7 @@ let lastId = 0;
         }
       </div>
       @if (controlState.error()) {
-        <p class="error" [id]="groupName + 'e'">{{ controlState.error() }}</p>
+        <p class="error" [id]="radioGroupName + 'e'">{{ controlState.error() }}</p>
       }
     </fieldset>
   `,
@@ -162,7 +162,7 @@ export class ChoiceComponent {
   protected readonly chosenValue = computed(() =>
     this.control() ? this.controlState.value() : this.value(),
   );
-  protected readonly groupName = `choice-${++lastId}`;
+  protected readonly radioGroupName = `choice-${++lastId}`;
 
   protected chooseOption(chosenValue: string): void {
     this.control()?.setValue(chosenValue);

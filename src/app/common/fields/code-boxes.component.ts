@@ -37,7 +37,7 @@ export function isCompleteCode(code: string): boolean {
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
             (focus)="box.selectAll()"
             (mouseup)="box.selectAll(); $event.preventDefault()"
-            (input)="updateDigits($index, $event)"
+            (input)="enterDigitsAndMoveFocus($index, $event)"
             (keydown.backspace)="moveBackFromEmptyBox($index)"
             (keydown.arrowleft)="focusBoxByArrowKey($event, $index - 1)"
             (keydown.arrowright)="focusBoxByArrowKey($event, $index + 1)"
@@ -117,7 +117,7 @@ export class CodeBoxesComponent {
    * Writes the typed digits into `value`, where an empty box is a space. One box can receive all digits at once,
    * because phones can fill in the code from a text message.
    */
-  protected updateDigits(index: number, event: Event) {
+  protected enterDigitsAndMoveFocus(index: number, event: Event) {
     const input = event.target as HTMLInputElement;
     const typedDigits = input.value.replace(/\D/g, '');
     const newDigits = this.digits().map((digit) => digit || ' ');

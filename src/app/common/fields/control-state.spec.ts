@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { createFormSignal, formatLabelInSentence } from './control-state';
+import { createFormSignal, formatLabelForSentence } from './control-state';
 import { setEnabled } from './set-enabled';
 
 const formOf = (name: string) =>
@@ -77,5 +77,5 @@ it.each([
   ['PIN code', 'PIN code'],
   ['Glasses a week.', 'glasses a week'],
 ])('“%s” reads “%s” within a sentence', (label, text) => {
-  expect(formatLabelInSentence(label)).toBe(text);
+  expect(formatLabelForSentence(label)).toBe(text);
 });

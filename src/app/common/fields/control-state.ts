@@ -8,11 +8,13 @@ import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
  * context.
  */
 export function createFormSignal<F extends AbstractControl | undefined, T>(
-  form: F | Signal<F>,
+  formOrSignal: F | Signal<F>,
   readValue: (form: F) => T,
 ): Signal<T> {
-  const currentForm = isSignal(form) ? form : signal(form);
-  const eventCount = countControlEvents(isSignal(form) ? toObservable(form) : of(form));
+  const currentForm = isSignal(formOrSignal) ? formOrSignal : signal(formOrSignal);
+  const eventCount = countControlEvents(
+    isSignal(formOrSignal) ? toObservable(formOrSignal) : of(formOrSignal),
+  );
   const formValue = computed((): unknown => {
     eventCount();
     return currentForm()?.value;
@@ -57,7 +59,7 @@ function countControlEvents(controls: Observable<AbstractControl | undefined>): 
 }
 
 /** Returns a label for use within a sentence: "First name" becomes "first name", but "PIN code" keeps its capitals. */
-export function formatLabelInSentence(label: string): string {
+export function formatLabelForSentence(label: string): string {
   const text = label.replace(/\.$/, '');
   return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;
 }
@@ -66,6 +68,6 @@ function getControlErrorText({ errors }: AbstractControl, label: string): string
   const customErrorText = Object.values(errors ?? {}).find((error) => typeof error === 'string');
   if (customErrorText) return customErrorText as string;
   if (label.endsWith('?')) return 'Choose an answer';
-  const labelText = formatLabelInSentence(label);
+  const labelText = formatLabelForSentence(label);
   return errors?.['required'] ? `Enter the ${labelText}` : `Check the ${labelText}`;
 }

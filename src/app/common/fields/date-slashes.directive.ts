@@ -23,23 +23,27 @@ export class DateSlashesDirective {
   protected adjustDateInput(event: InputEvent): void {
     const { data, inputType } = event;
     const { placeholder, value } = this.inputElement;
-    const [start, end] = [this.inputElement.selectionStart!, this.inputElement.selectionEnd!];
+    const [rangeStart, rangeEnd] = [
+      this.inputElement.selectionStart!,
+      this.inputElement.selectionEnd!,
+    ];
     const wasJustFocused = this.isJustFocused;
     this.isJustFocused = false;
     if (inputType === 'insertFromPaste' && data) {
-      const length = value.length - (end - start) + data.length;
-      if (length > placeholder.length) this.replaceTextRange(event, 0, value.length, data);
+      const lengthAfterPaste = value.length - (rangeEnd - rangeStart) + data.length;
+      if (lengthAfterPaste > placeholder.length)
+        this.replaceTextRange(event, 0, value.length, data);
     }
-    if (inputType !== 'insertText' || !/^\d$/.test(data ?? '') || start !== end) return;
+    if (inputType !== 'insertText' || !/^\d$/.test(data ?? '') || rangeStart !== rangeEnd) return;
 
     if (value.length < placeholder.length) {
       const hasMoreParts = value.split('/').length < placeholder.split('/').length;
-      const needsSlash = start === value.length && hasMoreParts && /(^|\/)\d\d$/.test(value);
-      if (needsSlash) this.replaceTextRange(event, start, start, `/${data}`);
+      const needsSlash = rangeStart === value.length && hasMoreParts && /(^|\/)\d\d$/.test(value);
+      if (needsSlash) this.replaceTextRange(event, rangeStart, rangeStart, `/${data}`);
     } else if (wasJustFocused) this.replaceTextRange(event, 0, value.length, data!);
     else {
-      const nextDigitIndex = start + value.slice(start).search(/\d/);
-      if (nextDigitIndex >= start)
+      const nextDigitIndex = rangeStart + value.slice(rangeStart).search(/\d/);
+      if (nextDigitIndex >= rangeStart)
         this.replaceTextRange(event, nextDigitIndex, nextDigitIndex + 1, data!);
     }
   }

@@ -37,19 +37,19 @@ const INDIA_OFFSET_MS = 5.5 * 60 * 60 * 1000;
  * Converts a date from a back end's reply to "dd/MM/yyyy". Replies have "04-03-2027 00:00:00", "2027-03-04T00:00:00" or
  * a timestamp in milliseconds, which stands for midnight in India. A text that isn't a date is returned unchanged.
  */
-export function formatReplyDate(value = ''): string {
-  const isTimestamp = /^\d{13}$/.test(value);
-  const text = isTimestamp
-    ? new Date(Number(value) + INDIA_OFFSET_MS).toISOString().slice(0, 10)
-    : value;
-  const [, ...dayMonthYear] = /^(\d\d?)[/-](\d\d?)[/-](\d{4})/.exec(text) ?? [];
+export function formatReplyDate(replyDate = ''): string {
+  const isTimestamp = /^\d{13}$/.test(replyDate);
+  const dateText = isTimestamp
+    ? new Date(Number(replyDate) + INDIA_OFFSET_MS).toISOString().slice(0, 10)
+    : replyDate;
+  const [, ...dayMonthYear] = /^(\d\d?)[/-](\d\d?)[/-](\d{4})/.exec(dateText) ?? [];
   const isoDate =
     dayMonthYear
       .map((part) => part.padStart(2, '0'))
       .reverse()
-      .join('-') || text;
-  const date = [parseISO(isoDate), new Date(text)].find(isValid);
-  return date ? formatDate(date) : value;
+      .join('-') || dateText;
+  const date = [parseISO(isoDate), new Date(dateText)].find(isValid);
+  return date ? formatDate(date) : replyDate;
 }
 
 /**

@@ -1,7 +1,7 @@
 import { AbstractControl, FormControl } from '@angular/forms';
 import { startWith } from 'rxjs';
 
-export function enableDetailsByAnswer(
+export function enableOrClearDetailsByAnswer(
   answer: FormControl<string>,
   details: AbstractControl,
   enablingAnswer = 'Yes',

@@ -4,8 +4,8 @@ export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobil
  * Converts a typed or pasted text to its standard form, such as "14/03/1978" for "14.3.1978". A text that can't be
  * converted stays unchanged, so that the field's validator rejects it.
  */
-export function normalizeEntry(kind: EntryKind, typedText: string): string {
-  switch (kind) {
+export function normalizeEntry(entryKind: EntryKind, typedText: string): string {
+  switch (entryKind) {
     case 'text':
       return typedText.trim();
     case 'letters-digits':
@@ -29,10 +29,10 @@ function normalizeAmount(typedText: string): string {
 /** "14.3.1978", "14031978" or "1978-03-14" → "14/03/1978" */
 function normalizeDate(typedText: string): string {
   const text = typedText.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
-  const parts = text.split(/\D+/);
-  if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // "1978-03-14" has become "19/78-03-14" through `DateSlashesDirective`
-  const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;
-  return parts.length === 3 && year.length === 4
+  const dateParts = text.split(/\D+/);
+  if (dateParts.length === 4) dateParts.splice(0, 2, dateParts[0] + dateParts[1]); // "1978-03-14" has become "19/78-03-14" through `DateSlashesDirective`
+  const [day, month, year] = dateParts[0].length === 4 ? dateParts.reverse() : dateParts;
+  return dateParts.length === 3 && year.length === 4
     ? `${day.padStart(2, '0')}/${month.padStart(2, '0')}/${year}`
     : typedText;
 }

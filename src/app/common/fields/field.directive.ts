@@ -12,7 +12,7 @@ import { createControlState } from './control-state';
     '[class.invalid]': 'controlState.invalid()',
     '[attr.data-label]': 'label()',
     '(input)': 'control()?.markAsUntouched()',
-    '(focusout)': 'undoBlurTouchIfPristine()',
+    '(focusout)': 'markUntouchedIfOnlyTabbed()',
   },
 })
 export class FieldDirective<T> {
@@ -35,7 +35,7 @@ export class FieldDirective<T> {
     );
   }
 
-  protected undoBlurTouchIfPristine(): void {
+  protected markUntouchedIfOnlyTabbed(): void {
     if (!this.wasTouchedBeforeBlur && this.control()?.pristine) this.control()!.markAsUntouched();
   }
 }

@@ -9,8 +9,8 @@ export function changesitoindainrupee(amount: number | string, minimumFractionDi
 
 /** Formats an amount as "₹18,467". Shows paise only if there are any. */
 export function formatRupees(amount: number | string | null | undefined): string {
-  const sum = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
-  const text = changesitoindainrupee(sum, Number.isInteger(sum) ? 0 : 2);
+  const absoluteAmount = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
+  const text = changesitoindainrupee(absoluteAmount, Number.isInteger(absoluteAmount) ? 0 : 2);
   return `${Number(amount) < 0 ? '−' : ''}₹${text}`;
 }
 

@@ -26,10 +26,10 @@ export const QUOTE_BAR_MARGIN: ViewportMargin = {
  * Returns a scroll strategy that applies `QUOTE_BAR_MARGIN` to a mat-autocomplete, which has no setting for margins.
  */
 export function createQuoteBarScrollStrategy(injector: Injector): ScrollStrategy {
-  const strategy = createRepositionScrollStrategy(injector);
+  const repositionStrategy = createRepositionScrollStrategy(injector);
   let overlay: OverlayRef;
   return {
-    attach: (openedOverlay) => strategy.attach((overlay = openedOverlay)),
+    attach: (openedOverlay) => repositionStrategy.attach((overlay = openedOverlay)),
     enable: () => {
       const positionStrategy = overlay.getConfig()
         .positionStrategy as FlexibleConnectedPositionStrategy;
@@ -37,8 +37,8 @@ export function createQuoteBarScrollStrategy(injector: Injector): ScrollStrategy
         .withFlexibleDimensions()
         .withGrowAfterOpen()
         .withViewportMargin(QUOTE_BAR_MARGIN);
-      strategy.enable();
+      repositionStrategy.enable();
     },
-    disable: () => strategy.disable(),
+    disable: () => repositionStrategy.disable(),
   };
 }

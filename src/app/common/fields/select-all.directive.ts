@@ -7,23 +7,23 @@ import { Directive, ElementRef, inject } from '@angular/core';
 @Directive({
   selector: 'input[uiSelectAll]',
   exportAs: 'uiSelectAll',
-  host: { '(mousedown)': 'forgetTapSelection()', '(mouseup)': 'keepTapSelection($event)' },
+  host: { '(mousedown)': 'forgetTapSelection()', '(mouseup)': 'keepSelectionAfterTap($event)' },
 })
 export class SelectAllDirective {
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  private isSelectedByTap = false;
+  private wasSelectedDuringTap = false;
 
   selectAll(): void {
     this.inputElement.select();
-    this.isSelectedByTap = true;
+    this.wasSelectedDuringTap = true;
   }
 
   /** Called when a tap begins, so that a tap in a focused field places the caret as usual. */
   protected forgetTapSelection(): void {
-    this.isSelectedByTap = false;
+    this.wasSelectedDuringTap = false;
   }
 
-  protected keepTapSelection(event: Event): void {
-    if (this.isSelectedByTap) event.preventDefault();
+  protected keepSelectionAfterTap(event: Event): void {
+    if (this.wasSelectedDuringTap) event.preventDefault();
   }
 }

@@ -30,8 +30,8 @@ import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
         [maxLength]="maxLength()"
         [isUppercase]="isUppercase()"
         [class.capitals]="isUppercase()"
-        [readonly]="readonly()"
-        [attr.tabindex]="readonly() ? -1 : null"
+        [readonly]="isReadOnly()"
+        [attr.tabindex]="isReadOnly() ? -1 : null"
         [attr.inputmode]="
           entryKind() === 'digits' ? 'numeric' : entryKind() === 'amount' ? 'decimal' : null
         "
@@ -64,7 +64,7 @@ export class TextComponent {
   /** Whether the entry is shown and sent in capitals. Set this for numbers with letters, such as a PAN. */
   readonly isUppercase = input(false, { transform: booleanAttribute });
   /** The Tab key skips a read-only field. */
-  readonly readonly = input(false, { transform: booleanAttribute });
+  readonly isReadOnly = input(false, { transform: booleanAttribute });
   protected readonly controlState = inject(FieldDirective<string>).controlState;
   protected readonly entryKind = computed((): EntryKind =>
     this.type() === 'tel' ? 'mobile' : this.format() || 'text',

@@ -57,9 +57,9 @@ export const pinCodeValidator: ValidatorFn = createValidator(
 );
 export const dateValidator: ValidatorFn = createValidator(isValidDate, getDateErrorText);
 
-export function minimumAgeValidator(years: number, errorText: string): ValidatorFn {
+export function minimumAgeValidator(minimumAge: number, errorText: string): ValidatorFn {
   return createValidator(
-    (date) => !isValidDate(date) || getAgeInYears(date, new Date()) >= years,
+    (date) => !isValidDate(date) || getAgeInYears(date, new Date()) >= minimumAge,
     errorText,
   );
 }

@@ -5,8 +5,8 @@ export interface ChosenFile {
   data: string;
 }
 
-export function getFileExtension(name: string): string {
-  return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
+export function getFileExtension(fileName: string): string {
+  return fileName.slice(fileName.lastIndexOf('.') + 1 || fileName.length).toLowerCase();
 }
 
 const PICTURE_EXTENSIONS = ['png', 'jpg', 'jpeg', 'gif'];
@@ -15,7 +15,7 @@ const OFFICE_MIME_PREFIX = 'application/vnd.openxmlformats-officedocument';
  * The MIME types of files that are downloaded and not shown in the browser, by file extension. On a phone, the type
  * decides which app opens the file.
  */
-const UNVIEWABLE_TYPES = new Map([
+const UNVIEWABLE_MIME_TYPES = new Map([
   ['csv', 'text/csv'],
   ['doc', 'application/msword'],
   ['docx', `${OFFICE_MIME_PREFIX}.wordprocessingml.document`],
@@ -35,7 +35,7 @@ const UNVIEWABLE_TYPES = new Map([
 export const ALL_EXTENSIONS: readonly string[] = [
   'pdf',
   ...PICTURE_EXTENSIONS,
-  ...UNVIEWABLE_TYPES.keys(),
+  ...UNVIEWABLE_MIME_TYPES.keys(),
 ];
 
 /** "JPG, PNG or PDF" */
@@ -46,29 +46,33 @@ export function getFileFormatsText(extensions: readonly string[]): string {
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(formats);
 }
 
-export function hasPictureExtension(name: string): boolean {
-  return PICTURE_EXTENSIONS.includes(getFileExtension(name));
+export function hasPictureExtension(fileName: string): boolean {
+  return PICTURE_EXTENSIONS.includes(getFileExtension(fileName));
 }
 
 /** Many browsers on phones can't show PDFs. */
-export function canShowInBrowser(name: string): boolean {
-  if (hasPictureExtension(name)) return true;
-  return !UNVIEWABLE_TYPES.has(getFileExtension(name)) && navigator.pdfViewerEnabled !== false;
+export function canShowInBrowser(fileName: string): boolean {
+  if (hasPictureExtension(fileName)) return true;
+  return (
+    !UNVIEWABLE_MIME_TYPES.has(getFileExtension(fileName)) && navigator.pdfViewerEnabled !== false
+  );
 }
 
 /**
  * Returns the MIME type with which a file is opened. Unknown files are opened as a PDF, because an HTML file could run
  * scripts with access to the seller's session.
  */
-export function getSafeMimeType(name: string): string {
-  const extension = getFileExtension(name);
-  return hasPictureExtension(name)
+export function getSafeMimeType(fileName: string): string {
+  const extension = getFileExtension(fileName);
+  return hasPictureExtension(fileName)
     ? `image/${extension}`
-    : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
+    : (UNVIEWABLE_MIME_TYPES.get(extension) ?? 'application/pdf');
 }
 
-export function toSafeFileName(name: string): string {
-  const baseName = name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
+export function toSafeFileName(unsafeFileName: string): string {
+  const baseName = unsafeFileName.slice(
+    Math.max(unsafeFileName.lastIndexOf('/'), unsafeFileName.lastIndexOf('\\')) + 1,
+  );
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
 

@@ -31,11 +31,11 @@ export class FilesService {
   async readChosenFile(
     file: File,
     maxMegabytes = Infinity,
-    extensions = this.getDefaultExtensions(),
+    allowedExtensions = this.getDefaultExtensions(),
   ): Promise<Outcome<ChosenFile>> {
-    if (!extensions.includes(getFileExtension(file.name))) {
+    if (!allowedExtensions.includes(getFileExtension(file.name))) {
       const extensionsText = new Intl.ListFormat('en-GB').format(
-        extensions.map((extension) => `.${extension}`),
+        allowedExtensions.map((extension) => `.${extension}`),
       );
       return createFileRefusal(`Allowed File Formats are ${extensionsText}`);
     }
@@ -79,9 +79,9 @@ export class FilesService {
     await this.openFileOrShowError({ data, name }, { opensWindow: false });
   }
 
-  async openBundledPdf(name: string): Promise<void> {
-    if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
-    else if (!(await viewDownload(name))) this.messageService.show(CANNOT_OPEN_TEXT);
+  async openBundledPdf(fileName: string): Promise<void> {
+    if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(fileName)}`);
+    else if (!(await viewDownload(fileName))) this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
   private async openFileOrShowError(
@@ -118,9 +118,9 @@ function isNativeApp(): boolean {
 }
 
 /** Also used if the browser has blocked a new window, for example after a slow reply. */
-function downloadFromUrl(address: string, name: string): void {
+function downloadFromUrl(address: string, fileName: string): void {
   const link = document.createElement('a');
   link.href = address;
-  link.download = name;
+  link.download = fileName;
   link.click();
 }

@@ -4,10 +4,10 @@ import { Directory, Filesystem } from '@capacitor/filesystem';
 import { readAsBase64 } from './document';
 
 /** Saves a file in the phone app's data folder, and returns its URI. Replaces a file with the same name. */
-export async function saveFileOnPhone(file: Blob, name: string): Promise<string> {
+export async function saveFileOnPhone(file: Blob, fileName: string): Promise<string> {
   const directory = Capacitor.getPlatform() === 'ios' ? Directory.Data : Directory.External;
   const { uri } = await Filesystem.writeFile({
-    path: name,
+    path: fileName,
     data: await readAsBase64(file),
     directory,
   });

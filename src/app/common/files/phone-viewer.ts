@@ -3,14 +3,14 @@ import { toSafeFileName } from './document';
 /** Saves a document in the phone app's data folder and opens it. Returns whether that worked. */
 export async function fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
-  let action = 'writing';
+  let currentAction = 'writing';
   try {
     const fileUri = await saveFileOnPhone(file, toSafeFileName(fileName));
-    action = 'opening';
+    currentAction = 'opening';
     await openFileOnPhone(fileUri, mimeType);
     return true;
   } catch {
-    console.error(`Error ${action} ${mimeType} file`);
+    console.error(`Error ${currentAction} ${mimeType} file`);
     return false;
   }
 }
@@ -19,17 +19,17 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
 export async function viewDownload(fileName: string): Promise<boolean> {
   const { openFileOnPhone, saveFileOnPhone } = await import('./phone-files');
   const safeFileName = toSafeFileName(fileName);
-  let action = 'checking';
+  let currentAction = 'checking';
   try {
     const reply = await fetch(`assets/pdf/${encodeURIComponent(safeFileName)}`);
     if (!reply.ok) throw reply.status;
-    action = 'copying';
+    currentAction = 'copying';
     const fileUri = await saveFileOnPhone(await reply.blob(), safeFileName);
-    action = 'opening';
+    currentAction = 'opening';
     await openFileOnPhone(fileUri, 'application/pdf');
     return true;
   } catch {
-    console.error(`Error ${action} pdf file`);
+    console.error(`Error ${currentAction} pdf file`);
     return false;
   }
 }

@@ -55,7 +55,7 @@ import { FilesService } from './files.service';
           View
         </button>
       }
-      @if (!readOnly()) {
+      @if (!isReadOnly()) {
         <button
           matIconButton
           type="button"
@@ -83,7 +83,7 @@ import { FilesService } from './files.service';
       #chooser
       type="file"
       hidden
-      [accept]="acceptedTypes()"
+      [accept]="acceptAttribute()"
       [attr.aria-label]="label()"
       (change)="readAndEmitFile(chooser)"
     />
@@ -148,7 +148,7 @@ export class UploadComponent {
   readonly hint = input('');
   readonly fileName = input('');
   /** Whether the user can only view the document, because it was already accepted. */
-  readonly readOnly = input(false, { transform: booleanAttribute });
+  readonly isReadOnly = input(false, { transform: booleanAttribute });
   /** Whether the user can add more files. Otherwise, a new file replaces the current one. */
   readonly allowsSeveralFiles = input(false);
   /** Whether to hide the "View" button, because the app can't open the document. */
@@ -169,7 +169,7 @@ export class UploadComponent {
     const formats = getFileFormatsText(this.defaultExtensions);
     return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
   });
-  protected readonly acceptedTypes = computed(() =>
+  protected readonly acceptAttribute = computed(() =>
     (
       this.acceptedExtensions()?.map((extension) => `.${extension}`) ??
       this.defaultExtensions.map((defaultExtension) => getSafeMimeType(`.${defaultExtension}`))

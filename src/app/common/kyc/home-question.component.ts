@@ -29,13 +29,16 @@ export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
 export function askWhereProposerLives(
   injector: Injector,
-  data: HomeQuestionData,
+  questionData: HomeQuestionData,
 ): Promise<HomeAnswer> {
   const matDialog = injector.get(MatDialog);
-  const options = { data, disableClose: true };
+  const dialogOptions = { data: questionData, disableClose: true };
   return firstValueFrom(
     matDialog
-      .open<HomeQuestionComponent, HomeQuestionData, HomeAnswer>(HomeQuestionComponent, options)
+      .open<HomeQuestionComponent, HomeQuestionData, HomeAnswer>(
+        HomeQuestionComponent,
+        dialogOptions,
+      )
       .afterClosed(),
   );
 }
@@ -47,17 +50,17 @@ export function askWhereProposerLives(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form novalidate (submit)="$event.preventDefault(); submitAnswer()">
-      <h2 mat-dialog-title>{{ question }}</h2>
+      <h2 mat-dialog-title>{{ questionText }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <ui-choice-list [label]="question" [options]="homeOptions" [(value)]="chosenHome" />
+          <ui-choice-list [label]="questionText" [options]="homeOptions" [(value)]="chosenHome" />
           @if (chosenHome() === 'registered' && dialogData.enteredHome.pinCode) {
             <ui-text
               label="PIN code"
               [hint]="'In ' + dialogData.registeredHome.city"
               format="digits"
               [maxLength]="6"
-              [control]="pinCode"
+              [control]="pinCodeControl"
             />
           }
         </div>
@@ -72,7 +75,7 @@ export class HomeQuestionComponent {
   private readonly dialogRef =
     inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
   protected readonly dialogData = inject<HomeQuestionData>(MAT_DIALOG_DATA);
-  protected readonly question = `Where does ${this.dialogData.firstName} live now?`;
+  protected readonly questionText = `Where does ${this.dialogData.firstName} live now?`;
   protected readonly homeOptions = [
     { value: 'entered', label: formatHomeAddress(this.dialogData.enteredHome), note: 'As entered' },
     {
@@ -83,14 +86,15 @@ export class HomeQuestionComponent {
   ];
   protected readonly chosenHome = signal<string | undefined>('entered');
   /** The PIN code that the user adds to the address from the KYC register, which has no PIN codes. */
-  protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
+  protected readonly pinCodeControl = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
     const { enteredHome, registeredHome } = this.dialogData;
     if (this.chosenHome() === 'entered') return this.dialogRef.close('as entered');
     // The dialog asks for the PIN code only if the product stores PIN codes
-    if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
-    this.dialogRef.close({ ...registeredHome, pinCode: this.pinCode.value });
+    if (enteredHome.pinCode && this.pinCodeControl.invalid)
+      return this.pinCodeControl.markAsTouched();
+    this.dialogRef.close({ ...registeredHome, pinCode: this.pinCodeControl.value });
   }
 }
 

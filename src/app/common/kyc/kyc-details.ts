@@ -16,7 +16,8 @@ export function applyKycDetails<R extends object>(
   const proposer: NameParts = target.proposer(record);
   // Keep the entered name if the register only splits it differently, for example into a first and a middle name.
   const isSameName =
-    normalizeForComparison(joinName(proposer)) === normalizeForComparison(joinName(kycDetails));
+    normalizeForComparison(joinNameParts(proposer)) ===
+    normalizeForComparison(joinNameParts(kycDetails));
   const detailsToApply = isSameName ? { ...kycDetails, ...NO_NAME } : kycDetails;
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown
   // A person with a single name gets the last name ".". If the register has no first name, the entered name stays.
@@ -29,7 +30,7 @@ export function applyKycDetails<R extends object>(
 
 const NO_NAME = { firstName: undefined, middleName: undefined, lastName: undefined };
 
-function joinName({ firstName, middleName, lastName }: NameParts): string {
+function joinNameParts({ firstName, middleName, lastName }: NameParts): string {
   return [firstName, middleName, lastName].join(' ');
 }
 

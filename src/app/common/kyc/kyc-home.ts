@@ -19,8 +19,15 @@ export function formatTownAndPinCode({ city, pinCode }: Partial<RegisteredAddres
 }
 
 /** Leaves the PIN code empty, because the KYC register has none. */
-export function toRegisteredHome(details: KycDetails): RegisteredAddress {
-  const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
+export function toRegisteredHome(kycDetails: KycDetails): RegisteredAddress {
+  const {
+    address1 = '',
+    address2 = '',
+    address3 = '',
+    address4 = '',
+    city,
+    state = '',
+  } = kycDetails;
   return {
     address1,
     address2,

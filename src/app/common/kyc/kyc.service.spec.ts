@@ -160,7 +160,7 @@ describe('KycService', () => {
   const stored = () => JSON.parse(sessionStorage.getItem('record')!) as Proposal;
 
   it('searches the register for the proposer with a token', () => {
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     const [token, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     const asked = { appId: 'Ravodod', appKey: 'Zorvmek', customerName: 'ArvindRao' };
     expect(token).toEqual({ ...asked, dob: '14/03/1978' });
@@ -184,7 +184,7 @@ describe('KycService', () => {
   it('searches for a customer in the name of the agent who made the quote', () => {
     sessionStorage.removeItem('auth');
     sessionStorage.setItem('userLoginAuth', '{"userName":"lender"}');
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     const [, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     expect(search).toMatchObject({ userName: 'lender' });
   });
@@ -193,7 +193,7 @@ describe('KycService', () => {
     ['', {}, null],
     [', and shows this', { showsFailureOnSummary: true }, '"Kyc Verification Failed"'],
   ] as const)('saves that a check has failed%s', (_, own, message) => {
-    kyc.checkProposerKyc(open(own, { ...PROPOSAL, note: 'only here' }));
+    kyc.checkKycAndOpenSummary(open(own, { ...PROPOSAL, note: 'only here' }));
     const [, , sent] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
     expect(sent).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     expect(stored()).toEqual({ ...sent, note: 'only here' });
@@ -205,7 +205,7 @@ describe('KycService', () => {
     ['ARVIND', null],
     ['Arvind K', '"We changed the name to the one in the KYC register"'],
   ])('reports a name from the register only if it differs: %s', (firstName, message) => {
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     const kycDetails = { firstName, lastName: 'Rao' };
     answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }], [SAVE, SAVED]);
     expect(storedMessage()).toBe(message);
@@ -219,12 +219,12 @@ describe('KycService', () => {
     const applySavedQuote = (record: Proposal, quote: Proposal) =>
       void Object.assign(record, quote);
     rules = {
-      saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
+      savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
       findFirstIncompleteScreen: () => '',
     };
     const record = open();
-    record.refreshMergeBase().subscribe();
-    kyc.checkProposerKyc(record);
+    record.refreshMergeBaseAndCheckPaid().subscribe();
+    kyc.checkKycAndOpenSummary(record);
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, ...changes } };
     answer([SEARCH, { kycStatus: true, kycDetails: {} }]);
@@ -239,10 +239,10 @@ describe('KycService', () => {
     const applySavedQuote = (record: Proposal, quote: Proposal) =>
       void Object.assign(record, quote);
     rules = {
-      saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
+      savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
       findFirstIncompleteScreen: () => '',
     };
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, isPaymentDone: 'Yes' };
     answer([SEARCH, FOUND]);
@@ -254,7 +254,7 @@ describe('KycService', () => {
 
   it('saves nothing on a page that cannot load the saved quote', () => {
     rules = undefined;
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
     http.verify();
     expect(opened).toEqual([]);
@@ -262,14 +262,14 @@ describe('KycService', () => {
 
   it('does not report a failed check of a proposer without a PAN', () => {
     pan = '';
-    kyc.checkProposerKyc(open({ showsFailureOnSummary: true }));
+    kyc.checkKycAndOpenSummary(open({ showsFailureOnSummary: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
     expect(storedMessage()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });
 
   it('does not send a failed check to a back end that does not need it', () => {
-    kyc.checkProposerKyc(open({ keepsFailureLocal: true }));
+    kyc.checkKycAndOpenSummary(open({ keepsFailureLocal: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     http.verify();
     expect(stored()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
@@ -282,7 +282,7 @@ describe('KycService', () => {
     const THERE = { ...lines, city: 'Kochi', state: 'Kerala', pinCode: '' };
     const find = (own: Partial<ProductKyc<Proposal>>, kycDetails: object, state?: object) => {
       const record = open(own, { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED });
-      kyc.checkProposerKyc(record);
+      kyc.checkKycAndOpenSummary(record);
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
       if (state) answer([STATE, state]);
       const [{ proposerDetails }] = answer([SAVE, SAVED]);
@@ -323,10 +323,10 @@ describe('KycService', () => {
       expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
       expect(storedMessage()).toBeNull();
       record.editRecord((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
-      expect(kyc.checkProposerKyc(record)).toBe('/sale/summary');
+      expect(kyc.checkKycAndOpenSummary(record)).toBe('/sale/summary');
       for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
         record.editRecord((copy) => void Object.assign(copy.proposerDetails, change));
-        expect(kyc.checkProposerKyc(record)).toBeUndefined();
+        expect(kyc.checkKycAndOpenSummary(record)).toBeUndefined();
         await isOpen(at + 2);
         expect(asked).toHaveLength(at + 2);
       }
@@ -361,7 +361,7 @@ describe('KycService', () => {
       const applySavedQuote = (record: Proposal, quote: Proposal) =>
         void Object.assign(record, quote);
       rules = {
-        saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
+        savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
         findFirstIncompleteScreen: () => '',
       };
       const record = find(PRICED, IN_KOCHI, KERALA);
@@ -399,7 +399,7 @@ describe('KycService', () => {
     ['no token', [TOKEN, { token: '' }]],
     ['no reply to the search', [TOKEN, { token: 'T' }], [SEARCH, undefined]],
   ])('continues after %s, and says so', (_, ...replies) => {
-    kyc.checkProposerKyc(open());
+    kyc.checkKycAndOpenSummary(open());
     answer(...replies, [SAVE, SAVED]);
     expect(storedMessage()).toContain('The KYC check gave no result');
     expect(opened).toEqual(['/sale/summary']);
@@ -412,7 +412,7 @@ describe('KycService', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
-    kyc.checkProposerKyc(open(), { waitsForResult });
+    kyc.checkKycAndOpenSummary(open(), { waitsForResult });
     answer([TOKEN, { token: 'T' }]);
     vi.advanceTimersByTime(19_000);
     expect(saved()).toBe(0);
@@ -426,7 +426,7 @@ describe('KycService', () => {
     ['a failed check, and refused', NOT_FOUND, { result: { message: 'No' } }, null],
   ])('continues with the saved record when the result is %s', (_, found, reply, told) => {
     const record = open();
-    kyc.checkProposerKyc(record);
+    kyc.checkKycAndOpenSummary(record);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
     expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     if (told) expect(storedMessage()).toContain(`save the result of the KYC check. ${told}`);
@@ -447,7 +447,7 @@ describe('KycService', () => {
     'saves no result with an incomplete proposal, when the register finds %s',
     (firstName, ...result) => {
       const record = open({ canBeSaved: () => false });
-      kyc.checkProposerKyc(record);
+      kyc.checkKycAndOpenSummary(record);
       const kycDetails = { ...IN_KOCHI, firstName, lastName: 'Rao' };
       answer([TOKEN, { token: 'T' }], [SEARCH, { ...FOUND, kycDetails }]);
       http.verify();
@@ -460,15 +460,17 @@ describe('KycService', () => {
 
   it('skips the check of verified proposers, and keeps micro-site customers on the screen', () => {
     const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };
-    expect(kyc.checkProposerKyc(open({}, verified))).toBe('/sale/summary');
+    expect(kyc.checkKycAndOpenSummary(open({}, verified))).toBe('/sale/summary');
     const customer = open({ staysOnProposerScreen: () => true }, verified);
-    expect(kyc.checkProposerKyc(customer)).toBeUndefined();
-    expect(kyc.checkProposerKyc(customer, { onStay: () => '/otp' })).toBe('/otp');
-    expect(kyc.checkProposerKyc(customer, { returnURL: 'http://app/summary' })).toBe(
+    expect(kyc.checkKycAndOpenSummary(customer)).toBeUndefined();
+    expect(kyc.checkKycAndOpenSummary(customer, { onStayOnProposerScreen: () => '/otp' })).toBe(
+      '/otp',
+    );
+    expect(kyc.checkKycAndOpenSummary(customer, { returnURL: 'http://app/summary' })).toBe(
       '/sale/summary',
     );
     const elsewhere = open({ summaryAddress: () => '/other/summary' }, verified);
-    expect(kyc.checkProposerKyc(elsewhere)).toBe('/other/summary');
+    expect(kyc.checkKycAndOpenSummary(elsewhere)).toBe('/other/summary');
   });
 
   it('searches for a KYC number, and applies the result', () => {
@@ -531,7 +533,7 @@ describe('KycService', () => {
     outcome = undefined;
     kyc[how](record, agent).subscribe((found) => {
       outcome = found;
-      kyc.applyKycOutcome(record, found);
+      kyc.applyAndStoreKycOutcome(record, found);
     });
   };
 
@@ -591,11 +593,11 @@ describe('KycService', () => {
     const applySavedQuote = (record: Proposal, quote: Proposal) =>
       void Object.assign(record, quote);
     rules = {
-      saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
+      savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
       findFirstIncompleteScreen: () => '',
     };
     const record = open();
-    record.refreshMergeBase().subscribe();
+    record.refreshMergeBaseAndCheckPaid().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
     enter(record, 'getAndSaveEarlierResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);

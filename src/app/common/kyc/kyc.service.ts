@@ -99,7 +99,7 @@ export class KycService {
   }
 
   /**
-   * Returns the summary's full URL. Pass it to `checkProposerKyc` if the check doesn't start on the proposer's screen.
+   * Returns the summary's full URL. Pass it to `checkKycAndOpenSummary` if the check doesn't start on the proposer's screen.
    */
   buildSummaryUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
@@ -111,18 +111,18 @@ export class KycService {
    * Searches the KYC register for the proposer, saves the result and opens the summary, even if the search fails. If no
    * search is needed, returns the next address at once. Call this in the `next` of the step that saves the proposer.
    */
-  checkProposerKyc(
+  checkKycAndOpenSummary(
     record: OpenRecord<object>,
     {
       returnURL,
-      onStay: continueWithoutSummary,
-      confirm,
+      onStayOnProposerScreen: continueWithoutSummary,
+      confirm: confirmSearch,
       waitsForResult = false,
     }: {
       /** The summary's full URL. Set this if the check doesn't start on the proposer's screen. */
       returnURL?: string;
       /** Called instead of opening the summary, for customers who stay on the proposer's screen. */
-      onStay?(message: string): string | void;
+      onStayOnProposerScreen?(message: string): string | void;
       confirm?(): Promise<boolean>;
       /** Whether to wait for the result without a time limit. Set this if the user has asked for the search. */
       waitsForResult?: boolean;
@@ -136,21 +136,21 @@ export class KycService {
       return this.getPathAfterKyc(record);
     };
     if (product.kyc.isOptional || this.isKycVerified(record))
-      return this.confirmHomeAddress(record, finishCheck);
+      return this.confirmHomeAndFinishCheck(record, finishCheck);
     record.sendRequest({
       busyText: 'Checking the KYC record',
-      confirm,
+      confirm: confirmSearch,
       send: (recordBefore) =>
         this.searchKycRegister(record, { returnURL }).pipe(
           waitsForResult ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
           switchMap((kycOutcome) => this.withInsurerStateName(product, recordBefore, kycOutcome)),
-          switchMap((kycOutcome) => this.saveCheckResult(record, kycOutcome, recordBefore)),
+          switchMap((kycOutcome) => this.mergeAndSaveCheckResult(record, kycOutcome, recordBefore)),
         ),
       applyReply: (copy, checkResult) =>
         this.proofsService.applyKycAndStoreHashes(product, copy, () =>
           assignKnownFields(copy, checkResult.record),
         ),
-      next: (_, { message }) => this.confirmHomeAddress(record, finishCheck, message),
+      next: (_, { message }) => this.confirmHomeAndFinishCheck(record, finishCheck, message),
     });
   }
 
@@ -213,15 +213,15 @@ export class KycService {
 
   /**
    * Returns the result of the check on the KYC provider's page when the user comes back from there, and saves it if
-   * necessary. Pass it to `applyKycOutcome`. For a customer, the result is saved in the name of the `agent` who made
+   * necessary. Pass it to `applyAndStoreKycOutcome`. For a customer, the result is saved in the name of the `agent` who made
    * the quote.
    */
   getAndSaveProviderResult(
     record: OpenRecord<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    return this.loadProviderCheckResult(record, (kycOutcome) =>
-      this.saveResultIfNeeded(getKycProduct(record), record.value(), kycOutcome, agent),
+    return this.loadAndHandleProviderResult(record, (kycOutcome) =>
+      this.saveKycResultIfNeeded(getKycProduct(record), record.value(), kycOutcome, agent),
     );
   }
 
@@ -231,10 +231,14 @@ export class KycService {
    */
   getAndSaveEarlierResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
-    return this.loadProviderCheckResult(record, (kycOutcome) => {
+    return this.loadAndHandleProviderResult(record, (kycOutcome) => {
       const currentRecord = record.value();
       if (
-        !isSameProposer(product, withKycResult(product, currentRecord, kycOutcome), currentRecord)
+        !mayBeSameProposer(
+          product,
+          withKycResult(product, currentRecord, kycOutcome),
+          currentRecord,
+        )
       )
         return of(NOT_FINISHED_OUTCOME);
       const needsSaving = decideKycResultUse(product, currentRecord, kycOutcome) === 'save';
@@ -245,14 +249,14 @@ export class KycService {
       ).pipe(
         switchMap((mergeOutcome) =>
           mergeOutcome.ok
-            ? this.saveResultIfNeeded(product, mergeOutcome.value, kycOutcome)
+            ? this.saveKycResultIfNeeded(product, mergeOutcome.value, kycOutcome)
             : of(mergeOutcome),
         ),
       );
     });
   }
 
-  applyKycOutcome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+  applyAndStoreKycOutcome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     if (!isKycConclusive(kycOutcome)) return;
     const product = getKycProduct(record);
     record.editRecord((copy) =>
@@ -266,7 +270,7 @@ export class KycService {
   /**
    * Requests the result of the check on the KYC provider's page. Calls `handleResult` only if the check is finished.
    */
-  private loadProviderCheckResult(
+  private loadAndHandleProviderResult(
     { product, value }: OpenRecord<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
@@ -281,7 +285,7 @@ export class KycService {
       );
   }
 
-  private saveResultIfNeeded(
+  private saveKycResultIfNeeded(
     product: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
@@ -300,7 +304,7 @@ export class KycService {
       );
     }
     const authenticationData = agent && { authenticationData: agent };
-    return this.saveRecord(product, {
+    return this.saveRecordIfComplete(product, {
       ...withKycResult(product, record, kycOutcome),
       ...authenticationData,
     }).pipe(map((saveOutcome) => (saveOutcome.ok ? kycOutcome : saveOutcome)));
@@ -362,17 +366,17 @@ export class KycService {
     );
   }
 
-  private saveCheckResult(
+  private mergeAndSaveCheckResult(
     record: OpenRecord<object>,
     kycOutcome: KycOutcome,
-    searchedRecord: object,
+    recordAtSearch: object,
   ): Observable<Outcome<CheckResult>> {
     const product = getKycProduct(record);
     const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
-    const latestRequest = needsSaving
-      ? this.mergeIfSameProposer(record, searchedRecord)
+    const latestRecordRequest = needsSaving
+      ? this.mergeIfSameProposer(record, recordAtSearch)
       : of(acceptedOutcome(record.value()));
-    return latestRequest.pipe(
+    return latestRecordRequest.pipe(
       switchMap((latestOutcome) => {
         if (!latestOutcome.ok) return of(latestOutcome);
         if (isPaid(latestOutcome.value)) {
@@ -394,7 +398,7 @@ export class KycService {
         }
         const checkResult = this.createResultAndStoreHome(record, latestOutcome.value, kycOutcome);
         if (!needsSaving) return of(acceptedOutcome(checkResult));
-        return this.saveRecord(product, checkResult.record).pipe(
+        return this.saveRecordIfComplete(product, checkResult.record).pipe(
           map((saveOutcome) => {
             if (saveOutcome.ok || !kycOutcome.ok) return acceptedOutcome(checkResult);
             // Continue the sale, because the summary can repeat the check. After an unclear reply, show no message,
@@ -459,22 +463,24 @@ export class KycService {
     return { record: checkedRecord, message };
   }
 
-  /** Stores the address from the KYC register for `confirmHomeAddress`, if it includes the state. */
+  /** Stores the address from the KYC register for `confirmHomeAndFinishCheck`, if it includes the state. */
   private storeRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = getKycProduct(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
-    const home =
+    const registeredHome =
       kyc.address && kycOutcome.ok && kycOutcome.value.state && toRegisteredHome(kycOutcome.value);
     const livesIn = registered?.pan === pan ? registered.livesIn : undefined;
-    record.updateNotes({ registered: home ? { pan, home, livesIn } : undefined });
+    record.updateNotes({
+      registered: registeredHome ? { pan, home: registeredHome, livesIn } : undefined,
+    });
   }
 
   /**
    * Asks where the proposer lives if the KYC register has another town, because the register is often outdated. Asks
    * again if the person, the town or the PIN code has changed since the answer.
    */
-  private confirmHomeAddress(
+  private confirmHomeAndFinishCheck(
     record: OpenRecord<object>,
     finishCheck: (message: string) => string | void,
     message = '',
@@ -483,9 +489,9 @@ export class KycService {
     const { registered } = record.notes;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
     const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
-    const isConfirmed =
+    const needsNoConfirmation =
       !enteredHome?.city || formatTownAndPinCode(enteredHome) === registered?.livesIn;
-    if (isConfirmed || !isRegisteredInOtherTown(enteredHome, registeredHome!))
+    if (needsNoConfirmation || !isRegisteredInOtherTown(enteredHome, registeredHome!))
       return finishCheck(message);
 
     const { firstName } = customer(record.value());
@@ -535,13 +541,13 @@ export class KycService {
     return this.mergeIfSameProposer(record, record.value()).pipe(
       switchMap((latestOutcome) =>
         latestOutcome.ok && !isPaid(latestOutcome.value)
-          ? this.saveRecordWithHome(getKycProduct(record), latestOutcome.value, home)
+          ? this.saveHomeAndUpdatePrice(getKycProduct(record), latestOutcome.value, home)
           : of(latestOutcome),
       ),
     );
   }
 
-  private saveRecordWithHome(
+  private saveHomeAndUpdatePrice(
     product: KycProduct,
     record: object,
     home: RegisteredAddress,
@@ -550,12 +556,12 @@ export class KycService {
     const recordWithHome = structuredClone(record);
     kyc.address!.applyAddress(recordWithHome, home);
     const { price } = kyc;
-    if (!price) return this.saveRecord(product, recordWithHome);
-    const process = { process: 'calculatePremium' };
+    if (!price) return this.saveRecordIfComplete(product, recordWithHome);
+    const processField = { process: 'calculatePremium' };
     return this.apiClient
       .post(
         { ...price.endpoint, numbers: price.numberFields },
-        requestBody({ ...recordWithHome, ...process }),
+        requestBody({ ...recordWithHome, ...processField }),
         (reply) =>
           price.applyPrice(recordWithHome, reply)
             ? acceptedOutcome(undefined)
@@ -564,14 +570,14 @@ export class KycService {
       .pipe(
         switchMap((priceOutcome) =>
           priceOutcome.ok
-            ? this.saveRecord(product, { ...recordWithHome, ...process })
+            ? this.saveRecordIfComplete(product, { ...recordWithHome, ...processField })
             : of(priceOutcome),
         ),
         map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(recordWithHome) : saveOutcome)),
       );
   }
 
-  private saveRecord(
+  private saveRecordIfComplete(
     { kyc, requestBody = unchanged }: KycProduct,
     record: object,
   ): Observable<Outcome<object>> {
@@ -600,7 +606,7 @@ function createProposerKey({ customer }: KycProduct, record: object, includesPan
  * Whether a KYC result is about the entered proposer. The KYC register may spell the name differently, but the PAN has
  * to match. Without an entered PAN, only the names are compared.
  */
-function isSameProposer(
+function mayBeSameProposer(
   { customer }: KycProduct,
   checkedRecord: object,
   enteredRecord: object,

@@ -1,4 +1,4 @@
-import { acceptedOutcome, readResultRefusal, ResultReply } from '../backend/outcome';
+import { acceptedOutcome, readRefusalOrFieldErrors, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
@@ -87,5 +87,5 @@ export const DETAILS_RECORD_KYC = {
   readSaveReply: ({ data, result }: { result?: ResultReply; data?: object }) =>
     isYes(result?.Success) && data
       ? acceptedOutcome(undefined)
-      : readResultRefusal({ statusCode: 'E', ...result }),
+      : readRefusalOrFieldErrors({ statusCode: 'E', ...result }),
 } satisfies Partial<ProductKyc<DetailsRecord>>;

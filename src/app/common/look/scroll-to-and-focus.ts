@@ -1,7 +1,7 @@
 /**
  * Scrolls to a part of the page, and focuses its first field or button. Opens the panel around it if that is closed.
  */
-export async function scrollToAndFocus(
+export async function scrollToAndFocusField(
   container: HTMLElement,
   focusableSelector = 'input, textarea, [tabindex], button',
 ): Promise<void> {

@@ -1,6 +1,6 @@
 import {
-  formatDiagnosisMonth,
-  getDiagnosisMonth,
+  formatDiagnosisMonthForField,
+  formatDiagnosisMonthForSummary,
   isAcceptedDiagnosisMonth,
   normalizeMonth,
   toDiagnosis,
@@ -40,7 +40,7 @@ it.each([
   ['Diabetes since 2016', 'January', '2016', 'January 2016'],
 ])('shows “%s”, saved with %s %s, as diagnosed in "%s"', (nameOfIllness, month, year, told) => {
   const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
-  expect(formatDiagnosisMonth({ ...illness, yearOfDiagnosis: year })).toBe(told);
+  expect(formatDiagnosisMonthForSummary({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
 
 it.each([
@@ -48,7 +48,7 @@ it.each([
   ['5', '2020', '05/2020'],
   ['', '', ''],
 ])('reads the saved month "%s" and year "%s" as "%s"', (monthOfDiagnosis, year, month) => {
-  expect(getDiagnosisMonth({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
+  expect(formatDiagnosisMonthForField({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
 });
 
 it('sends the name of the month', () => {

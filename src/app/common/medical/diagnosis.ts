@@ -33,16 +33,16 @@ export function getEarliestDiagnosisYear(today: Date): number {
  * Returns the month of diagnosis, such as "June 2023", or '' if it is only a placeholder. If an illness is too old for
  * the back end, users enter the earliest accepted month, and add the real year to the illness's name.
  */
-export function formatDiagnosisMonth(illness: AdditionMedicalDetail): string {
+export function formatDiagnosisMonthForSummary(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
   const [yearInName] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
-  const isPlaceholder =
-    yearInName && yearInName < year && getDiagnosisMonth(illness).startsWith('01');
-  return isPlaceholder ? '' : `${month ?? ''} ${year ?? ''}`.trim();
+  const isPlaceholderMonth =
+    yearInName && yearInName < year && formatDiagnosisMonthForField(illness).startsWith('01');
+  return isPlaceholderMonth ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
 /** Returns the month of diagnosis as "06/2023". Saved quotes have the month as a name ("June") or as a number. */
-export function getDiagnosisMonth({
+export function formatDiagnosisMonthForField({
   monthOfDiagnosis: month,
   yearOfDiagnosis: year,
 }: Diagnosis): string {

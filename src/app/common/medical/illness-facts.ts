@@ -1,5 +1,5 @@
 import { Fact } from '../look/facts.component';
-import { formatDiagnosisMonth } from './diagnosis';
+import { formatDiagnosisMonthForSummary } from './diagnosis';
 import { PersonHealth } from './medical.rules';
 
 /** Returns each ill person's name and illnesses, with the months of diagnosis: "Asthma, June 2023; Migraine". */
@@ -9,7 +9,7 @@ export function listIllnessFacts(
   return people
     .map(({ name, illnesses }): Fact => {
       const illnessTexts = illnesses.map((illness) =>
-        [illness.nameOfIllness, formatDiagnosisMonth(illness)].filter(Boolean).join(', '),
+        [illness.nameOfIllness, formatDiagnosisMonthForSummary(illness)].filter(Boolean).join(', '),
       );
       return [name, illnessTexts.filter(Boolean).join('; ')];
     })

@@ -9,7 +9,7 @@ import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
 import {
   applyIllnesses,
-  getInitialIllnesses,
+  getInitialIllnessEntries,
   IllnessesByPerson,
   IllnessRows,
 } from './illness.form';
@@ -32,7 +32,7 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
         <ui-section [heading]="person.name">
           <ui-illness-rows
             [personName]="person.name"
-            [form]="illnessRowsByPerson.controls[person.id]"
+            [illnessRows]="illnessRowsByPerson.controls[person.id]"
           />
         </ui-section>
       } @empty {
@@ -63,7 +63,7 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
 
   ngOnInit(): void {
     const { acceptsAnyYear, health } = this.formSettings();
-    const illnesses = getInitialIllnesses(health, this.record().value());
+    const illnesses = getInitialIllnessEntries(health, this.record().value());
     const draftIllnesses = this.record().restoreAndTrackDraft({ illnesses }, this.form).illnesses;
     for (const personId of Object.keys(illnesses)) {
       this.illnessRowsByPerson.addControl(

@@ -31,7 +31,7 @@ import { MonthComponent } from './month.component';
               matButton
               type="button"
               [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + personName()"
-              (click)="removeRow(form(), $index)"
+              (click)="removeRowAndFocus(illnessRows(), $index)"
             >
               <ui-icon matButtonIcon name="trash" />Remove
             </button>
@@ -45,7 +45,7 @@ import { MonthComponent } from './month.component';
             [control]="fields.diagnosed"
           />
           <ui-text
-            [label]="form().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
+            [label]="illnessRows().needsMedicine ? 'Medicine' : 'Medicine (optional)'"
             [control]="fields.medicationDetail"
           />
           <ui-text
@@ -77,18 +77,20 @@ import { MonthComponent } from './month.component';
 })
 export class IllnessRowsComponent {
   readonly personName = input.required<string>();
-  readonly form = input.required<IllnessRows>();
+  readonly illnessRows = input.required<IllnessRows>();
 
   private readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly removeRow = injectRemoveRowAndFocus();
-  protected readonly illnessForms = createFormSignal(this.form, ({ controls }) => [...controls]);
+  protected readonly removeRowAndFocus = injectRemoveRowAndFocus();
+  protected readonly illnessForms = createFormSignal(this.illnessRows, ({ controls }) => [
+    ...controls,
+  ]);
 
   protected readonly maxIllnesses = MAX_ILLNESSES;
   protected readonly diagnosisMonthHint = computed(() =>
-    getDiagnosisMonthHint(new Date(), this.form().acceptsAnyYear),
+    getDiagnosisMonthHint(new Date(), this.illnessRows().acceptsAnyYear),
   );
 
   protected addIllness(): void {
-    this.showAndFocusField(() => this.form().addIllness());
+    this.showAndFocusField(() => this.illnessRows().addIllness());
   }
 }

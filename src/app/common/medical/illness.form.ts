@@ -3,7 +3,7 @@ import { ILLNESS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../common.model';
 import { createValidator, required } from '../fields/validators';
 import {
-  getDiagnosisMonth,
+  formatDiagnosisMonthForField,
   getEarliestDiagnosisYear,
   isAcceptedDiagnosisMonth,
   normalizeMonth,
@@ -49,7 +49,7 @@ export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
  * Returns the recorded illnesses for the form. A person who has a "Yes" to a health question but no illness gets an
  * empty row.
  */
-export function getInitialIllnesses<R>(
+export function getInitialIllnessEntries<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
 ): IllnessesByPerson {
@@ -66,12 +66,13 @@ export function getInitialIllnesses<R>(
 export function applyIllnesses<R>(
   health: HealthPart<R>,
   record: R,
-  illnesses: IllnessesByPerson,
+  illnessesByPerson: IllnessesByPerson,
 ): void {
-  const people = health
-    .people(record)
-    .map((person) => ({ ...person, illnesses: (illnesses[person.id] ?? []).map(toIllness) }));
-  health.applyIllnesses(record, people);
+  const peopleWithIllnesses = health.people(record).map((person) => ({
+    ...person,
+    illnesses: (illnessesByPerson[person.id] ?? []).map(toIllness),
+  }));
+  health.applyIllnesses(record, peopleWithIllnesses);
 }
 
 function createIllnessForm(
@@ -107,15 +108,15 @@ function createIllnessForm(
 
 export function getDiagnosisMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
-  const firstMonth = `01/${getEarliestDiagnosisYear(today)}`;
-  return `Enter a month and year no earlier than ${firstMonth}. ${ILLNESS.earlier(firstMonth)}`;
+  const earliestMonth = `01/${getEarliestDiagnosisYear(today)}`;
+  return `Enter a month and year no earlier than ${earliestMonth}. ${ILLNESS.earlier(earliestMonth)}`;
 }
 
 export function toIllnessEntries(illness: AdditionMedicalDetail): IllnessEntries {
   const { nameOfIllness, medicationDetail, treatmentOutCome } = illness;
   return {
     nameOfIllness,
-    diagnosed: getDiagnosisMonth(illness),
+    diagnosed: formatDiagnosisMonthForField(illness),
     medicationDetail,
     treatmentOutCome,
   };

@@ -50,15 +50,15 @@ export interface MedicalFormSettings<R, T> extends Omit<
     <ui-page [record]="record()" title="Health questions" [intro]="intro">
       @if (peopleStillToAnswer().length) {
         <ui-message top kind="warn"
-          ><ui-still-to-answer [people]="peopleStillToAnswer()"
+          ><ui-still-to-answer [peopleStillToAnswer]="peopleStillToAnswer()"
         /></ui-message>
       }
       @for (section of questionSections(); track section.heading) {
         <ui-section [heading]="section.heading">
           <ui-questions
             [questions]="section.questions"
-            [form]="form.controls.answers"
-            [people]="insuredPeople()"
+            [questionForms]="form.controls.answers"
+            [insuredPeople]="insuredPeople()"
           />
         </ui-section>
       }
@@ -71,7 +71,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly formSettings = input.required<MedicalFormSettings<R, T>>();
 
   private readonly injector = inject(Injector);
-  private readonly openDeclinedDialog = injectDeclinedDialogOpener();
+  private readonly openDialogIfDeclined = injectDeclinedDialogOpener();
   protected readonly intro = getTextForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
@@ -124,7 +124,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
         );
         return isConfirmed && (!confirm || (await confirm(record)));
       },
-      onRefusal: this.openDeclinedDialog,
+      onRefusal: this.openDialogIfDeclined,
       findOutdatedScreen: outdatesIllnesses(health),
       applyEntries: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);

@@ -27,11 +27,14 @@ const PEOPLE = ['Arvind', 'Sunita'].map((name) => ({ id: name, name, answers: {}
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-questions [questions]="health" [form]="fields.answers" [people]="people" />
+    <ui-questions [questions]="health" [questionForms]="fields.answers" [insuredPeople]="people" />
     @for (person of ill(); track person.id) {
-      <ui-illness-rows [personName]="person.name" [form]="fields.illnesses.controls[person.id]" />
+      <ui-illness-rows
+        [personName]="person.name"
+        [illnessRows]="fields.illnesses.controls[person.id]"
+      />
     }
-    <ui-questions [questions]="habits" [form]="fields.answers" [people]="people" />
+    <ui-questions [questions]="habits" [questionForms]="fields.answers" [insuredPeople]="people" />
   `,
 })
 class AllInOneComponent {

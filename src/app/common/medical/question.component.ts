@@ -22,8 +22,12 @@ import { QuestionForm } from './question.form';
       [control]="fields.answer"
     />
     @if (answer() === 'Yes' && !asked.household) {
-      @if (people().length > 1) {
-        <ui-people-choice [question]="asked.ask" [people]="people()" [control]="fields.who" />
+      @if (insuredPeople().length > 1) {
+        <ui-people-choice
+          [question]="asked.ask"
+          [selectablePeople]="insuredPeople()"
+          [control]="fields.who"
+        />
       }
       @if (asked.amount; as amount) {
         @for (person of peopleWithYes(); track person.id) {
@@ -64,10 +68,10 @@ import { QuestionForm } from './question.form';
 export class QuestionComponent {
   readonly question = input.required<Question>();
   readonly form = input.required<QuestionForm>();
-  readonly people = input.required<readonly Person[]>();
+  readonly insuredPeople = input.required<readonly Person[]>();
 
   protected readonly answer = createFormSignal(this.form, ({ controls }) => controls.answer.value);
   protected readonly peopleWithYes = createFormSignal(this.form, ({ controls }) =>
-    this.people().filter(({ id }) => controls.who.value.includes(id)),
+    this.insuredPeople().filter(({ id }) => controls.who.value.includes(id)),
   );
 }

@@ -13,8 +13,8 @@ import { QuestionForm } from './question.form';
     @for (question of questions(); track question.answer) {
       <ui-question
         [question]="question"
-        [form]="form().controls[question.answer]"
-        [people]="people()"
+        [form]="questionForms().controls[question.answer]"
+        [insuredPeople]="insuredPeople()"
       />
     }
   `,
@@ -28,6 +28,6 @@ import { QuestionForm } from './question.form';
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
-  readonly form = input.required<FormRecord<QuestionForm>>();
-  readonly people = input.required<readonly Person[]>();
+  readonly questionForms = input.required<FormRecord<QuestionForm>>();
+  readonly insuredPeople = input.required<readonly Person[]>();
 }

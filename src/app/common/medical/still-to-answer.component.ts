@@ -16,9 +16,9 @@ function joinNames(people: readonly Person[]): string {
   `,
 })
 export class StillToAnswerComponent {
-  readonly people = input.required<readonly Person[]>();
+  readonly peopleStillToAnswer = input.required<readonly Person[]>();
 
-  protected readonly joinedNames = computed(() => joinNames(this.people()));
+  protected readonly joinedNames = computed(() => joinNames(this.peopleStillToAnswer()));
 }
 
 /**
@@ -28,18 +28,18 @@ export class StillToAnswerComponent {
 export async function confirmNoAnswers(
   injector: Injector,
   peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
-  answers: AnswerEntries,
+  enteredAnswers: AnswerEntries,
 ): Promise<boolean> {
   const peopleWithNo = peopleStillToAnswer.filter(
     ({ id, answers: savedAnswers }) =>
-      !Object.entries(answers).some(
+      !Object.entries(enteredAnswers).some(
         ([questionKey, { answer, who }]) =>
           answer === 'Yes' && who.includes(id) && !savedAnswers?.[questionKey]?.yes,
       ),
   );
   if (!peopleWithNo.length) return true;
   const hasSavedYes = peopleWithNo.some(({ id }) =>
-    Object.values(answers).some(({ answer, who }) => answer === 'Yes' && who.includes(id)),
+    Object.values(enteredAnswers).some(({ answer, who }) => answer === 'Yes' && who.includes(id)),
   );
   return askToConfirm(injector, {
     title: `Answer “No” to every ${hasSavedYes ? 'other ' : ''}question for ${joinNames(peopleWithNo)}?`,

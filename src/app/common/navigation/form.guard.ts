@@ -20,7 +20,7 @@ export class GuardProgressService {
  * quote, because another user may have changed the quote. If the quote is paid, the summary opens again. If the user
  * comes from another page, the form opens at once, and the saved quote is checked in the background.
  */
-export function canOpenForm(
+export function checkQuoteBeforeOpeningForm(
   product: Product<object>,
   formAddress: string,
 ): MaybeAsync<GuardResult> {
@@ -61,7 +61,7 @@ function openSummaryIfPaid(product: Product<object>): void {
   const createOpenRecord = () => runInInjectionContext(injector, () => new OpenRecord(product));
   const initialRecord = createOpenRecord();
   const quoteId = product.quoteId(initialRecord.value());
-  initialRecord.refreshMergeBase().subscribe((outcome) => {
+  initialRecord.refreshMergeBaseAndCheckPaid().subscribe((outcome) => {
     if (
       !outcome.ok ||
       !outcome.value ||

@@ -1,7 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfirmDialogData } from '../look/confirm-dialog.component';
-import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 
@@ -50,10 +50,10 @@ function getQuoteLossWarning(
   const unsentWarning = hasUnsentChanges
     ? ' Anything that you entered after that will be lost.'
     : '';
-  const numberHint = foundBy
+  const quoteNumberHint = foundBy
     ? ' You need the quote number to open it again, so write it down.'
     : '';
-  return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
+  return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${quoteNumberHint}`;
 }
 
 /** Route guard for pages that clear the open sale and its drafts. Asks the user first if entries would be lost. */
@@ -75,6 +75,6 @@ export async function canLeaveForSearch(): Promise<boolean> {
   if (!warning) return true;
   const pageModels = inject(ModelDataService);
   const isConfirmed = await confirmLeaving({ ...LEAVE_QUESTION, text: warning });
-  if (isConfirmed) markAllQuotesAsSaved(pageModels); // otherwise, the home page would ask again
+  if (isConfirmed) markAllQuotesAsUnchanged(pageModels); // otherwise, the home page would ask again
   return isConfirmed;
 }

@@ -28,7 +28,7 @@ export class PageRequests {
     listItem?: object,
   ): void {
     if (this.busyText()) return;
-    this.clearMessages(listItem);
+    this.clearPageAndItemMessages(listItem);
     this.busyText.set(busyText);
     let hasReply = false;
     const handleOutcome = (outcome: Outcome<T>) => {
@@ -51,7 +51,7 @@ export class PageRequests {
   }
 
   /** Clears the page's messages and the message at `listItem`. Without `listItem`, clears the messages at all items. */
-  clearMessages(listItem?: object): void {
+  clearPageAndItemMessages(listItem?: object): void {
     this.messageService.clear();
     this.itemMessages.update(
       (messages) =>

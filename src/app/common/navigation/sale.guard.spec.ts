@@ -108,7 +108,7 @@ describe('while another user may change the quote', () => {
     sessionStorage.setItem('quote', '{}');
     saved = [];
     const rules: SaleRules<Quote, Quote> = {
-      saved: {
+      savedQuotes: {
         retrieve: () => {
           saved.push(new Subject());
           return saved.at(-1)!;

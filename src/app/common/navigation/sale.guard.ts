@@ -8,7 +8,7 @@ import { getQuoteNotes } from '../saved-quote/quote-notes';
 import { clearLastSaleStorage } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { canOpenForm } from './form.guard';
+import { checkQuoteBeforeOpeningForm } from './form.guard';
 import { canLeaveForSearch } from './leave';
 
 const THANK_YOU_PATH = /thank-you/;
@@ -33,14 +33,16 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
       !record && !inject(SellerService).canOpenHomeScreen() && product.foundBy !== 'home';
     if (
       THANK_YOU_PATH.test(path) ||
-      (path === summaryPath && (hasQuoteId(queryParamMap) || mayBeIncompleteLink))
+      (path === summaryPath && (hasQuoteIdParameter(queryParamMap) || mayBeIncompleteLink))
     )
       return true;
     const hasSaleEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
     const startsNewSale = queryParamMap.get('status') === 'new';
     if (doesBackArrowOpenHome(product, path)) {
       if (hasSaleEnded) clearLastSaleStorage();
-      return hasSaleEnded || startsNewSale || !record ? true : canOpenForm(product, path);
+      return hasSaleEnded || startsNewSale || !record
+        ? true
+        : checkQuoteBeforeOpeningForm(product, path);
     }
     if (record && !hasSaleEnded && path === summaryPath) {
       // Opens the form that an earlier change has outdated. Otherwise, opening the quote from a list would skip it.
@@ -51,7 +53,8 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
       );
       if (outdatedAddress) return inject(Router).parseUrl(outdatedAddress);
     }
-    if (record && (!hasSaleEnded || path === summaryPath)) return canOpenForm(product, path);
+    if (record && (!hasSaleEnded || path === summaryPath))
+      return checkQuoteBeforeOpeningForm(product, path);
     return inject(Router).parseUrl(record ? summaryPath : product.root);
   };
 }
@@ -63,13 +66,13 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
 export function createThankYouRedirectGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
-    return !saleEnd || hasQuoteId(queryParamMap) || doesBackArrowOpenHome(product, url)
+    return !saleEnd || hasQuoteIdParameter(queryParamMap) || doesBackArrowOpenHome(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });
   };
 }
 
-function hasQuoteId(query: ParamMap): boolean {
+function hasQuoteIdParameter(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 

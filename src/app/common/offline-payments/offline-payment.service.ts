@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 import { findQuoteById } from '../backend/find-quote';
 import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
-import { createProposalLinkRequest, createProposalRequest } from '../record/proposal-request';
+import { createBaseProposalRequest, createProposalLinkRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-payment-rules';
 import { PendingRequestsService, RequestContent } from '../summary/pending-requests.service';
@@ -41,10 +41,11 @@ export class OfflinePaymentService {
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
     type: PaymentType,
-    entries: PaymentEntries,
+    paymentEntries: PaymentEntries,
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
-    const { backEnd, offlinePaymentRules, typesWithShortDates, policyStartDate } = paymentSettings;
+    const { backEnd, offlinePaymentRules, paymentTypesWithUnpaddedDates, policyStartDate } =
+      paymentSettings;
     this.pendingRequestsService.replacePaymentFollowUps(
       record,
       ...createPaymentFollowUps(record, paymentSettings, type),
@@ -54,24 +55,27 @@ export class OfflinePaymentService {
     if (!offlinePaymentRules?.rulesByType[type]?.isRecordedByBank) {
       return backEnd.offlinePayments({
         ...(type === 'Cheque'
-          ? createChequePaymentFields(entries.Cheque)
-          : createReceiptPaymentFields(entries.Receipt.chosen)),
+          ? createChequePaymentFields(paymentEntries.Cheque)
+          : createReceiptPaymentFields(paymentEntries.Receipt.chosen)),
         apikey: this.sellerService.getAuthData()?.apiKey,
         premium: premium(),
         strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || policyStartDate(value()),
         strQuoteNumber: quoteId,
       });
     }
-    const payment = {
+    const bankPayment = {
       paymentType: type,
-      paymentTransactionNumber: getOrCreateTransactionNumber(type, entries, quoteId),
+      paymentTransactionNumber: getOrCreateTransactionNumber(type, paymentEntries, quoteId),
       amount: premium(),
-      date: format(new Date(), typesWithShortDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy'),
+      date: format(
+        new Date(),
+        paymentTypesWithUnpaddedDates?.includes(type) ? 'd/M/yyyy' : 'dd/MM/yyyy',
+      ),
       quoteid: quoteId,
       ...(type === 'Receipt' && { receiptCheck, receiptExpiaryDate: receiptExpiryDate }),
     };
     return backEnd
-      .ruvivoOfflinePayments(payment)
+      .ruvivoOfflinePayments(bankPayment)
       .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(true) : outcome)));
   }
 
@@ -86,7 +90,7 @@ export class OfflinePaymentService {
   }
 
   /** Call this if the payment is refused. */
-  dropPaymentFollowUps(record: OpenRecord<object>): void {
+  removePaymentFollowUps(record: OpenRecord<object>): void {
     this.pendingRequestsService.removePaymentFollowUps(record);
   }
 
@@ -110,16 +114,16 @@ function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   const followUps: RequestContent[] = [];
   if (offlinePaymentRules?.rulesByType[type]?.sendsDeclarationsAtOnce) {
     const quoteId = record.product.quoteId(recordValue);
-    const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
-    followUps.push({ upload: { ...upload, declarations: 'Yes' } });
+    const uploadFields = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
+    followUps.push({ upload: { ...uploadFields, declarations: 'Yes' } });
   }
   if (needsProposalAfterPayment(type)) {
-    const paidFields = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
+    const paymentFlags = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
     followUps.push({
       proposal: {
-        ...createProposalRequest(record),
+        ...createBaseProposalRequest(record),
         ...paidProposalFields(recordValue),
-        ...paidFields,
+        ...paymentFlags,
       },
     });
   }

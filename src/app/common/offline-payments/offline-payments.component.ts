@@ -61,7 +61,7 @@ import {
   getAmountDifferenceText,
   listOfflinePaymentOptions,
   OfflineOption,
-  updateDefaultAmounts,
+  updateDefaultReceiptAmounts,
 } from './offline.rules';
 import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
@@ -95,12 +95,12 @@ const BOTTOM_MARGIN = 200;
       [intro]="'Quote ' + quoteId()"
       [pageBusyText]="paymentModesOutcome() ? '' : 'Loading the payment methods'"
     >
-      @if (!isPremiumPaid() && sentPayment(); as sent) {
+      @if (!isPremiumPaid() && lastSentPayment(); as sent) {
         <ui-message top kind="warn">
           {{ describeSentPayment(sent) }}.
           {{
             isPaymentStatusKnown()
-              ? premiumNotReceivedText
+              ? doublePaymentWarning
               : 'Check the proposal before you pay again'
           }}
         </ui-message>
@@ -139,7 +139,7 @@ const BOTTOM_MARGIN = 200;
                 [paymentRules]="paymentSettings().offlinePaymentRules!"
                 [premium]="record().premium()"
                 [maxReceipts]="paymentSettings().maxReceipts"
-                [noAmountMessage]="paymentSettings().noAmountMessage"
+                [invalidAmountMessage]="paymentSettings().invalidAmountMessage"
               />
             </ui-section>
           }
@@ -170,7 +170,7 @@ const BOTTOM_MARGIN = 200;
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
             <ui-declarations
-              [terms]="record().termsAndOffers().terms!"
+              [termsDocument]="record().termsAndOffers().terms!"
               [annexes]="record().product.annexes?.(record().value())"
               [declarationTicks]="paymentForm.controls.declared.value"
               (declarationTicksChange)="
@@ -184,7 +184,7 @@ const BOTTOM_MARGIN = 200;
         [record]="record()"
         [buttonLabel]="continueButtonLabel()"
         [disabled]="!chosenPaymentOption() && !isPaymentBlocked()"
-        [note]="continueButtonNote()"
+        [priceNote]="continueButtonNote()"
         (buttonClicked)="continueSale()"
       />
     </ui-page>
@@ -216,12 +216,12 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   );
   protected readonly bankNames = signal<readonly string[]>([]);
   /** An earlier payment for this quote that wasn't refused. The page warns of it, so that nobody pays twice. */
-  protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
+  protected readonly lastSentPayment = signal<SentPayment | undefined>(undefined);
   /** False while it is unclear whether an earlier payment has been recorded. */
   protected readonly isPaymentStatusKnown = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
-  protected readonly premiumNotReceivedText = getDoublePaymentWarning();
+  protected readonly doublePaymentWarning = getDoublePaymentWarning();
   protected readonly describeSentPayment = describeSentPayment;
   protected readonly today = new Date();
   protected readonly paymentForm = new FormGroup({
@@ -353,16 +353,16 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.hashSummaryFacts())
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
-    const { maxReceipts, noAmountMessage } = this.paymentSettings(); // the limit may be lower now
-    draftEntries.Receipt.chosen = updateDefaultAmounts(
+    const { maxReceipts, invalidAmountMessage } = this.paymentSettings(); // the limit may be lower now
+    draftEntries.Receipt.chosen = updateDefaultReceiptAmounts(
       this.record().premium(),
       draftEntries.Receipt.chosen.slice(0, maxReceipts),
     );
     for (const receipt of draftEntries.Receipt.chosen)
-      receiptForms.push(createReceiptForm(receipt, noAmountMessage));
+      receiptForms.push(createReceiptForm(receipt, invalidAmountMessage));
     this.paymentForm.patchValue(draftEntries);
     this.loadModesAndPreselectOnlyOption();
-    this.updatePaymentStatus();
+    this.checkLastSentPayment();
   }
 
   /**
@@ -375,10 +375,10 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   /** If this browser has sent a payment for the quote before, asks the back end whether the premium is paid now. */
-  private updatePaymentStatus(): void {
+  private checkLastSentPayment(): void {
     const payment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     if (!payment) return;
-    this.sentPayment.set(payment);
+    this.lastSentPayment.set(payment);
     this.isPaymentStatusKnown.set(false);
     this.offlinePaymentService
       .checkQuotePaid(this.record(), this.paymentSettings())
@@ -399,11 +399,11 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       .pipe(emitNoReplyBeforeLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((modesOutcome) => {
         this.paymentModesOutcome.set(modesOutcome);
-        const [onlyOption, ...otherOptions] = this.paymentOptions();
+        const [firstOption, ...otherOptions] = this.paymentOptions();
         // The payment link is never preselected, so that the user doesn't send it by mistake.
-        if (!modesOutcome.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
+        if (!modesOutcome.ok || !firstOption || otherOptions.length || firstOption.value === 'link')
           return;
-        this.paymentForm.patchValue({ way: onlyOption.value });
+        this.paymentForm.patchValue({ way: firstOption.value });
       });
   }
 
@@ -510,8 +510,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (outcome.ok) return outcome;
     const isRefused = !isUnclearOutcome(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.sentPaymentsService.storeSentPayment(this.quoteId(), this.sentPayment());
-      this.offlinePaymentService.dropPaymentFollowUps(this.record());
+      this.sentPaymentsService.storeSentPayment(this.quoteId(), this.lastSentPayment());
+      this.offlinePaymentService.removePaymentFollowUps(this.record());
     } else this.isPaymentStatusKnown.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }

@@ -33,12 +33,12 @@ export interface OfflinePaymentSettings<R> {
   policyStartDate(record: R): string;
   /** Returns how many rupees less than the premium the customer can pay. */
   allowedShortfall(record: R, type: PaymentType): number;
-  noAmountMessage?: string;
+  invalidAmountMessage?: string;
   /** Replaces the usual message for amounts that don't add up to the premium. */
   wrongAmountMessage?: string;
   lateChequeMessage?: string;
   /** Payment types whose date is sent to the back end without leading zeros: "1/3/2026". */
-  typesWithShortDates?: readonly PaymentType[];
+  paymentTypesWithUnpaddedDates?: readonly PaymentType[];
 
   /** Whether the proposal has to be sent again after the payment, so that the back end marks it as paid. */
   needsProposalAfterPayment(type: PaymentType): boolean;

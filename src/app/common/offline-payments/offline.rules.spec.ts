@@ -11,14 +11,14 @@ import {
   createReceiptPaymentFields,
   getAllowedAmountsText,
   getAmountDifferenceText,
-  getAmountIfReceiptAllowed,
+  getAmountForNewReceipt,
   getChequeDateErrorText,
   getChequeDateRange,
   getOrCreateTransactionNumber,
   getReceiptAmountErrorText,
   listOfflinePaymentOptions,
   PaymentEntries,
-  updateDefaultAmounts,
+  updateDefaultReceiptAmounts,
 } from './offline.rules';
 
 const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
@@ -133,7 +133,7 @@ describe('offline payments', () => {
       'please select only 1 receipts',
     ],
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
-    const choice = getAmountIfReceiptAllowed({ balanceAmount }, chosen, 10000, most);
+    const choice = getAmountForNewReceipt({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
   });
 
@@ -151,9 +151,9 @@ describe('offline payments', () => {
       '3000 6000',
     ],
   ])('a new premium changes what receipts pay: %s', (_, chosen, amounts) => {
-    const now = updateDefaultAmounts(12000, chosen);
+    const now = updateDefaultReceiptAmounts(12000, chosen);
     expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
-    expect(updateDefaultAmounts(10000, chosen)).toEqual(chosen);
+    expect(updateDefaultReceiptAmounts(10000, chosen)).toEqual(chosen);
   });
 
   it.each([

@@ -69,10 +69,10 @@ export function calculateMissingAmount(
  * Returns how the payment differs from the premium: "₹100 still missing". `allowedShortfall` is how many rupees less
  * than the premium the customer can pay.
  */
-export function getAmountDifferenceText(missing: number, allowedShortfall: number): string {
-  if (missing < 0) return `${formatRupees(-missing)} too much`;
-  if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
-  return missing ? `${formatRupees(missing)} less than the premium` : '';
+export function getAmountDifferenceText(missingAmount: number, allowedShortfall: number): string {
+  if (missingAmount < 0) return `${formatRupees(-missingAmount)} too much`;
+  if (missingAmount > allowedShortfall) return `${formatRupees(missingAmount)} still missing`;
+  return missingAmount ? `${formatRupees(missingAmount)} less than the premium` : '';
 }
 
 /** "₹7,259.66 to ₹7,359.66" */
@@ -121,22 +121,22 @@ function getDefaultReceiptAmount(
   otherReceipts: readonly ChosenReceipt[],
   premium: number,
 ): string {
-  const missing = calculateMissingAmount(premium, otherReceipts);
-  return missing > 0 ? formatAmountForField(Math.min(missing, balanceAmount)) : '';
+  const missingAmount = calculateMissingAmount(premium, otherReceipts);
+  return missingAmount > 0 ? formatAmountForField(Math.min(missingAmount, balanceAmount)) : '';
 }
 
 /** Adjusts the amounts that the app filled in for an earlier premium. Keeps amounts that the user has typed. */
-export function updateDefaultAmounts(
+export function updateDefaultReceiptAmounts(
   premium: number,
   chosenReceipts: readonly ChosenReceipt[],
 ): ChosenReceipt[] {
   return chosenReceipts.reduce<ChosenReceipt[]>((updatedReceipts, receipt, index) => {
-    const isTyped =
+    const isAmountTyped =
       receipt.amount !==
       getDefaultReceiptAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
     return [
       ...updatedReceipts,
-      isTyped
+      isAmountTyped
         ? receipt
         : {
             ...receipt,
@@ -147,7 +147,7 @@ export function updateDefaultAmounts(
   }, []);
 }
 
-export function getAmountIfReceiptAllowed(
+export function getAmountForNewReceipt(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
   premium: number,
@@ -162,9 +162,9 @@ export function getAmountIfReceiptAllowed(
 export function getReceiptAmountErrorText(
   amount: string,
   balance: number,
-  noAmountMessage = 'Receipt amount is mandatory',
+  invalidAmountMessage = 'Receipt amount is mandatory',
 ): string {
-  if (!isValidAmount(amount)) return noAmountMessage;
+  if (!isValidAmount(amount)) return invalidAmountMessage;
   return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
@@ -175,15 +175,15 @@ type PaymentFields = Omit<
 >;
 
 export function createReceiptPaymentFields([
-  first,
-  second,
+  firstReceipt,
+  secondReceipt,
 ]: readonly ChosenReceipt[]): PaymentFields {
   return {
     strPaymentType: 'Receipt',
-    amount1: Number(first.amount),
-    amount2: second ? Number(second.amount) : '',
-    receiptNo1: first.receiptNumber,
-    receiptNo2: second?.receiptNumber ?? '',
+    amount1: Number(firstReceipt.amount),
+    amount2: secondReceipt ? Number(secondReceipt.amount) : '',
+    receiptNo1: firstReceipt.receiptNumber,
+    receiptNo2: secondReceipt?.receiptNumber ?? '',
     bankName: '',
     branchName: '',
     chequeDate: '',
@@ -219,10 +219,10 @@ export interface PaymentEntries {
 
 /** "Cheque 204411" or "Receipts R-1 and R-2" */
 export function describePayment(type: PaymentType, entries: PaymentEntries): string {
-  const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
+  const receiptNumbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
     case 'Receipt':
-      return `${numbers.length > 1 ? 'Receipts' : 'Receipt'} ${numbers.join(' and ')}`;
+      return `${receiptNumbers.length > 1 ? 'Receipts' : 'Receipt'} ${receiptNumbers.join(' and ')}`;
     case 'Cheque':
       return `Cheque ${entries.Cheque.chequeNumber}`;
     case 'DirectDebitFromRUVIVO':

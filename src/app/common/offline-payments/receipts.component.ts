@@ -22,11 +22,7 @@ import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
 import { OfflinePaymentRules } from '../summary/offline-payment-rules';
-import {
-  ChosenReceipt,
-  getAmountIfReceiptAllowed,
-  getReceiptAmountErrorText,
-} from './offline.rules';
+import { ChosenReceipt, getAmountForNewReceipt, getReceiptAmountErrorText } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
@@ -40,13 +36,13 @@ const PAGE_SIZE = 10;
 
 export function createReceiptForm(
   { receiptNumber, balanceAmount, amount, premium }: ChosenReceipt,
-  noAmountMessage?: string,
+  invalidAmountMessage?: string,
 ): ReceiptForm {
   const form = new FormGroup({
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
     amount: textControl(({ value }) => {
-      const errorText = getReceiptAmountErrorText(value, balanceAmount, noAmountMessage);
+      const errorText = getReceiptAmountErrorText(value, balanceAmount, invalidAmountMessage);
       return errorText ? { rule: errorText } : null;
     }),
     premium: new FormControl(premium, { nonNullable: true }),
@@ -89,7 +85,7 @@ export function createReceiptForm(
         </li>
       }
     </ul>
-    @if (searchOutcome(); as outcome) {
+    @if (receiptsOutcome(); as outcome) {
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
         <button matButton="outlined" type="button" (click)="loadReceiptPage(receiptQuery().page)">
@@ -149,7 +145,7 @@ export class ReceiptsComponent {
   readonly paymentRules = input.required<OfflinePaymentRules>();
   readonly premium = input.required<number>();
   readonly maxReceipts = input.required<number>();
-  readonly noAmountMessage = input<string>();
+  readonly invalidAmountMessage = input<string>();
 
   private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -164,7 +160,7 @@ export class ReceiptsComponent {
   protected readonly searchControl = textControl();
   protected readonly receiptQuery = signal({ page: 1, text: '' });
   protected readonly refusedReceipt = signal({ receiptNumber: '', problem: '' });
-  protected readonly searchOutcome = toSignal(
+  protected readonly receiptsOutcome = toSignal(
     toObservable(this.receiptQuery).pipe(
       switchMap(({ page, text }) => {
         const firstRow = text ? 0 : (page - 1) * PAGE_SIZE + 1;
@@ -179,12 +175,12 @@ export class ReceiptsComponent {
     ),
   );
   protected readonly pageCount = computed(() => {
-    const outcome = this.searchOutcome();
+    const outcome = this.receiptsOutcome();
     return outcome?.ok ? Math.ceil(outcome.value.total / PAGE_SIZE) : 1;
   });
   protected readonly receiptRows = computed(
     (): (ReceiptRow & { amount?: FormControl<string> })[] => {
-      const outcome = this.searchOutcome();
+      const outcome = this.receiptsOutcome();
       const listedReceipts = outcome?.ok ? outcome.value.receipts : [];
       const isListed = ({ receiptNumber }: ChosenReceipt) =>
         listedReceipts.some((receipt) => receipt.receiptNumber === receiptNumber);
@@ -225,7 +221,7 @@ export class ReceiptsComponent {
       return false;
     }
     const premium = this.premium();
-    const amountOutcome = getAmountIfReceiptAllowed(
+    const amountOutcome = getAmountForNewReceipt(
       receipt,
       receiptForms.getRawValue(),
       premium,
@@ -235,7 +231,7 @@ export class ReceiptsComponent {
       receiptForms.push(
         createReceiptForm(
           { ...receipt, amount: amountOutcome.value, premium },
-          this.noAmountMessage(),
+          this.invalidAmountMessage(),
         ),
       );
     } else this.refusedReceipt.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });

@@ -30,9 +30,9 @@ export class LastStepChangesComponent {
     const lastStepChanges = notes.lastStep;
     const stepName = lastStepChanges && getStepPosition(product, lastStepChanges.address).stepName;
     if (!stepName || isPaid(record) || lastStepChanges.address === this.pageAddress) return [];
-    const becauseOfEntriesText = ` because of your entries under “${stepName}”`;
+    const reasonText = ` because of your entries under “${stepName}”`;
     const { price } = lastStepChanges;
-    const priceCauseText = price?.isShared ? '' : becauseOfEntriesText;
+    const priceReasonText = price?.isShared ? '' : reasonText;
     // False until the new price is known, and again once a later change has replaced it.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
@@ -43,11 +43,9 @@ export class LastStepChangesComponent {
     return [
       lastStepChanges.news ? `${lastStepChanges.news}. Check the proposal again` : '',
       isPriceCurrent
-        ? `The price has changed${priceCauseText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
+        ? `The price has changed${priceReasonText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
         : '',
-      droppedCovers.length
-        ? `Switched off${becauseOfEntriesText}: ${droppedCovers.join(', ')}`
-        : '',
+      droppedCovers.length ? `Switched off${reasonText}: ${droppedCovers.join(', ')}` : '',
     ].filter((text) => text);
   });
 }

@@ -122,7 +122,7 @@ it.each([
   const record = {
     ...{ product, notes: {}, busyText: signal(''), isPriceCurrent: signal(true) },
     value: signal({ sendLinkToCustomer: isSent }),
-    findRenamedPeople: () => [
+    findPossiblyReplacedPeople: () => [
       { previous: { ...MAYA, firstName: 'Asha' }, current: { ...MAYA, ...own } },
     ],
   };

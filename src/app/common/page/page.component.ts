@@ -17,16 +17,16 @@ import {
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { QuoteFlags } from '../common.model';
-import { formatLabelInSentence } from '../fields/control-state';
+import { formatLabelForSentence } from '../fields/control-state';
 import { BusyComponent } from '../look/busy.component';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
-import { scrollToAndFocus } from '../look/scroll-to-and-focus';
+import { scrollToAndFocusField } from '../look/scroll-to-and-focus';
 import { GuardProgressService } from '../navigation/form.guard';
 import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
 import { getFormAddresses, getStepPosition, getSummaryAddress } from '../product/screen-addresses';
-import { describeRenamedPeople, RenamedPerson } from '../record-people/renamed';
+import { describeReplacedPeople, PossiblyReplacedPerson } from '../record-people/renamed';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { SellerService } from '../session/seller.service';
@@ -47,7 +47,7 @@ const UNKNOWN_ERROR_TEXT =
 interface WrongField {
   label: string;
   /** The person whose details the field asks for, for example "Arvind". */
-  person?: string;
+  personName?: string;
   field: HTMLElement;
   isCorrected: boolean;
 }
@@ -105,7 +105,7 @@ interface WrongField {
           @if (wrongFields().length > maxListedFields) {
             <p>and {{ wrongFields().length - maxListedFields }} more</p>
           }
-          @if (nextPersonName(); as next) {
+          @if (incompletePersonName(); as next) {
             <p>{{ next }} comes next</p>
           }
         </ui-message>
@@ -133,9 +133,9 @@ interface WrongField {
         </ui-message>
       }
       <div class="news" id="news" role="status">
-        @if (renamedPeopleWarnings().length) {
+        @if (replacedPeopleWarnings().length) {
           <ui-message top kind="warn">
-            @for (text of renamedPeopleWarnings(); track $index) {
+            @for (text of replacedPeopleWarnings(); track $index) {
               <p>{{ text }}</p>
             }
           </ui-message>
@@ -187,9 +187,9 @@ export class PageComponent implements OnDestroy {
 
   protected readonly messages = this.messageService.messages;
   protected readonly maxListedFields = MAX_LISTED_FIELDS;
-  protected readonly focusField = scrollToAndFocus;
+  protected readonly focusField = scrollToAndFocusField;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
-  protected readonly nextPersonName = this.messageService.incompletePersonName;
+  protected readonly incompletePersonName = this.messageService.incompletePersonName;
   /**
    * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It names the person only if
    * the list also says who comes next.
@@ -197,9 +197,9 @@ export class PageComponent implements OnDestroy {
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const uncorrectedCount = fields.filter(({ isCorrected }) => !isCorrected).length;
-    const [person, ...otherPeople] = new Set(fields.map((wrong) => wrong.person));
+    const [personName, ...otherNames] = new Set(fields.map((wrong) => wrong.personName));
     const personText =
-      this.nextPersonName() && person && !otherPeople.length ? ` for ${person}` : '';
+      this.incompletePersonName() && personName && !otherNames.length ? ` for ${personName}` : '';
     return (
       uncorrectedCount &&
       `Please correct ${uncorrectedCount === 1 ? '1 entry' : `${uncorrectedCount} entries`}${personText}`
@@ -219,14 +219,14 @@ export class PageComponent implements OnDestroy {
    * Warnings about people whose names the user has replaced. Their other details, such as the birth date, may still be
    * those of the previous person.
    */
-  protected readonly renamedPeopleWarnings = computed((): readonly string[] => {
+  protected readonly replacedPeopleWarnings = computed((): readonly string[] => {
     const record = this.record();
     if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
-    const renamedPeople = record.findRenamedPeople();
-    const texts = renamedPeople.length
-      ? [describeRenamedPeople(renamedPeople), this.getQuoteReuseWarning(record, renamedPeople)]
+    const replacedPeople = record.findPossiblyReplacedPeople();
+    const warnings = replacedPeople.length
+      ? [describeReplacedPeople(replacedPeople), this.getQuoteReuseWarning(record, replacedPeople)]
       : [];
-    return texts.filter(Boolean);
+    return warnings.filter(Boolean);
   });
   /** The URL path of the first screen of each finished step, or '' if the user can't open that screen. */
   protected readonly finishedStepAddresses = computed(() => {
@@ -305,13 +305,13 @@ export class PageComponent implements OnDestroy {
    */
   private getQuoteReuseWarning(
     record: OpenRecord<object>,
-    renamedPeople: readonly RenamedPerson[],
+    replacedPeople: readonly PossiblyReplacedPerson[],
   ): string {
     const { notes, product } = record;
     const areBirthDatesFixed =
       product.asksBirthDatesFirst &&
       (isFamilyLocked(record) || !this.sellerService.canOpenAddress(getFormAddresses(product)[0]));
-    if (areBirthDatesFixed && renamedPeople.some(({ current }) => !current.isNotInsured)) {
+    if (areBirthDatesFixed && replacedPeople.some(({ current }) => !current.isNotInsured)) {
       return `${BIRTH_DATE_WARNING}, ${this.sellerService.canOpenHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
@@ -346,10 +346,10 @@ export class PageComponent implements OnDestroy {
   private findWrongFields(): WrongField[] {
     const fields = [...this.pageElement.querySelectorAll<HTMLElement>('.wrong[data-label]')];
     return fields.map((field) => {
-      const person = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
+      const personName = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
-      const fullLabel = person ? `${person}: ${formatLabelInSentence(label)}` : label;
-      return { field, person, label: fullLabel, isCorrected: false };
+      const fullLabel = personName ? `${personName}: ${formatLabelForSentence(label)}` : label;
+      return { field, personName, label: fullLabel, isCorrected: false };
     });
   }
 

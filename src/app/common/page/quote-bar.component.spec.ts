@@ -33,7 +33,7 @@ it.each([
       product: { termText: () => '1 year' },
     };
     bar.componentRef.setInput('buttonLabel', 'Continue');
-    bar.componentRef.setInput('note', 'Building ₹25 lakh');
+    bar.componentRef.setInput('priceNote', 'Building ₹25 lakh');
     bar.componentRef.setInput('record', record);
     await bar.whenStable();
     const told = (bar.nativeElement as HTMLElement).querySelector('.told')!;

@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { formatRupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
-import { describePayments } from '../product/describe';
+import { describeInstalments } from '../product/describe';
 import { OpenRecord } from '../record/open-record';
 import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
@@ -105,7 +105,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
         class="next"
         disabledInteractive
         [disabled]="isButtonDisabled()"
-        [aria-disabled]="isButtonDisabled() || !acceptsClicks()"
+        [aria-disabled]="isButtonDisabled() || !acceptsButtonClicks()"
         (click)="retryPriceOrContinue()"
       >
         {{ canRetryPrice() ? 'Try again' : buttonLabel() }}
@@ -116,7 +116,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
   host: {
     role: 'region',
     'aria-label': 'Price and next step',
-    '(document:focusin)': 'collapseWhenFocusLeaves($event.target)',
+    '(document:focusin)': 'closePriceLinesOnTabOut($event.target)',
   },
   styleUrl: './quote-bar.component.css',
 })
@@ -124,7 +124,7 @@ export class QuoteBarComponent {
   readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
   /** A short text above the price. By default, the term of the policy. */
-  readonly note = input('');
+  readonly priceNote = input('');
   /** Disables the button, for example until the user has chosen a plan. */
   readonly disabled = input(false);
   /** Links that the page itself shows. On a desktop, the bar next to the page doesn't repeat them. */
@@ -148,7 +148,7 @@ export class QuoteBarComponent {
    * Whether the button reacts to clicks. False for the first half second, so that a double tap on the previous screen
    * doesn't press this button, too.
    */
-  protected readonly acceptsClicks = signal(false);
+  protected readonly acceptsButtonClicks = signal(false);
   protected readonly priceStatusText = computed(() => {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
@@ -156,7 +156,7 @@ export class QuoteBarComponent {
   protected readonly priceCaption = computed(() => {
     const record = this.record();
     const termText = this.price() && record ? record.product.termText(record.value()) : '';
-    return this.priceStatusText() || this.note() || termText;
+    return this.priceStatusText() || this.priceNote() || termText;
   });
   protected readonly priceLines = computed(() => {
     const record = this.record();
@@ -165,23 +165,23 @@ export class QuoteBarComponent {
 
   protected readonly instalmentText = computed(() => {
     const record = this.record();
-    return record ? describePayments(record.product, record.value()) : '';
+    return record ? describeInstalments(record.product, record.value()) : '';
   });
 
   constructor() {
-    afterNextRender(() => setTimeout(() => this.acceptsClicks.set(true), SECOND_TAP_MS));
+    afterNextRender(() => setTimeout(() => this.acceptsButtonClicks.set(true), SECOND_TAP_MS));
   }
 
   /**
    * Closes the price lines when a keyboard user leaves the bar, because the lines could cover the focused field. A tap
    * or click elsewhere doesn't close them, so that nothing moves under the user's finger.
    */
-  protected collapseWhenFocusLeaves(focusedElement: EventTarget | null): void {
-    const isOutside =
+  protected closePriceLinesOnTabOut(focusedElement: EventTarget | null): void {
+    const isOutsideBar =
       focusedElement instanceof Element &&
       !this.barElement.contains(focusedElement) &&
       !focusedElement.closest(OVERLAY_SELECTOR);
-    if (isOutside && this.inputModality.mostRecentModality === 'keyboard')
+    if (isOutsideBar && this.inputModality.mostRecentModality === 'keyboard')
       this.arePriceLinesOpen.set(false);
   }
 

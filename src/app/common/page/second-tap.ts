@@ -10,14 +10,14 @@ const SECOND_TAP_PIXELS = 30;
  */
 export function blockAccidentalSecondTaps(): void {
   let lastClick: MouseEvent | undefined;
-  let lastScreen: Element | null;
+  let lastTitleOrDialog: Element | null;
   const blockIfSecondTap = (event: MouseEvent) => {
     if (!event.detail) return; // a click by keyboard or by a script
     // The title identifies the screen. An open dialog comes after the title in the document.
     const currentScreen = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
     const isSecondTap =
       lastClick &&
-      lastScreen !== currentScreen &&
+      lastTitleOrDialog !== currentScreen &&
       event.target !== lastClick.target &&
       event.timeStamp - lastClick.timeStamp < SECOND_TAP_MS &&
       Math.hypot(event.clientX - lastClick.clientX, event.clientY - lastClick.clientY) <
@@ -27,7 +27,7 @@ export function blockAccidentalSecondTaps(): void {
       event.stopImmediatePropagation();
     } else {
       lastClick = event;
-      lastScreen = currentScreen;
+      lastTitleOrDialog = currentScreen;
     }
   };
   addEventListener('click', blockIfSecondTap, { capture: true });

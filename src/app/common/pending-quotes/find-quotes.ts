@@ -19,7 +19,7 @@ export interface SearchResultPage {
  * Whether to tell the user of an empty page that other pages may have results. This happens if the app itself has
  * removed the page's rows. The search skips all other empty pages.
  */
-export function mayHaveMoreResults({
+export function otherPagesMayHaveResults({
   hasRemovedRows,
   pageCount,
 }: Partial<SearchResultPage> = {}): boolean {
@@ -67,11 +67,12 @@ export function findQuotesOrPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
 ): Observable<Outcome<SearchResultPage>> {
-  const searchesDocuments = search.status === DOCUMENTS_STATUS;
-  if (searchesDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
-  if (searchesDocuments && !search.quoteId) return findPolicies(backEnd, search);
+  const isDocumentSearch = search.status === DOCUMENTS_STATUS;
+  if (isDocumentSearch && search.policyNumber)
+    return findPolicyByNumber(backEnd, search.policyNumber);
+  if (isDocumentSearch && !search.quoteId) return findPoliciesOnAllPages(backEnd, search);
 
-  return backEnd.searchPendingQuotes(searchesDocuments ? { ...search, status: '' } : search).pipe(
+  return backEnd.searchPendingQuotes(isDocumentSearch ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
@@ -103,13 +104,13 @@ export function filterByQuoteIdAndMobile(
   resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
 ): SearchResultPage {
-  const hasBothNumbers = (row: SearchResultRow) =>
+  const matchesBothNumbers = (row: SearchResultRow) =>
     'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
-  return toSinglePage(resultPage.rows.filter(hasBothNumbers));
+  return toSinglePage(resultPage.rows.filter(matchesBothNumbers));
 }
 
 /** Returns the quotes that have become policies. Loads all pages, because policies may be on any of them. */
-function findPolicies(
+function findPoliciesOnAllPages(
   backEnd: BackEnd,
   search: QuoteSearch,
   previousRows: readonly QuoteRow[] = [],
@@ -124,7 +125,7 @@ function findPolicies(
       const allRows = [...previousRows, ...newRows];
       const pageNumber = search.pageNumber + 1;
       return newRows.length && pageNumber < pages
-        ? findPolicies(backEnd, { ...search, pageNumber }, allRows)
+        ? findPoliciesOnAllPages(backEnd, { ...search, pageNumber }, allRows)
         : of(
             acceptedOutcome(toSinglePage(sortLatestFirst(allRows.filter(({ issued }) => issued)))),
           );
@@ -133,7 +134,10 @@ function findPolicies(
 }
 
 /** Finds a policy by its number. A refusal without a message means that there is no such policy. */
-function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<SearchResultPage>> {
+function findPolicyByNumber(
+  backEnd: BackEnd,
+  policyCode: string,
+): Observable<Outcome<SearchResultPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {
       if (outcome.ok) return acceptedOutcome(toSinglePage([outcome.value]));

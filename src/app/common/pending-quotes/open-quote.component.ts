@@ -52,7 +52,7 @@ import { SellerService } from '../session/seller.service';
 export class OpenQuoteComponent<R extends object> {
   readonly product = input.required<Product<R>>();
 
-  private readonly savedQuoteRules = inject(SALE_RULES).saved!;
+  private readonly savedQuoteRules = inject(SALE_RULES).savedQuotes!;
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
 
@@ -82,7 +82,7 @@ export class OpenQuoteComponent<R extends object> {
       if (
         outcome.ok &&
         this.hasPartnerSession &&
-        this.readMobileNumber(outcome.value) !== mobileNumber.value
+        this.readCustomerMobile(outcome.value) !== mobileNumber.value
       ) {
         this.messageService.show('No quote matches both numbers');
       } else if (outcome.ok) {
@@ -110,7 +110,7 @@ export class OpenQuoteComponent<R extends object> {
     );
   }
 
-  private readMobileNumber(quote: unknown): string {
+  private readCustomerMobile(quote: unknown): string {
     const record = this.product().newRecord();
     this.savedQuoteRules.applySavedQuote(record, quote);
     return this.product().customer(record).mobile;

@@ -38,7 +38,7 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
    * Returns a message about what the seller has to enter before the customer can get a link, or '' if nothing is
    * missing.
    */
-  missingForLinkText?(record: R): string;
+  getMissingAnswersMessage?(record: R): string;
   /**
    * After a link was sent, writes the quote's number and the customer's details into a new record for the thank-you
    * page.

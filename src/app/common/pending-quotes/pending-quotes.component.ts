@@ -41,14 +41,14 @@ import { getPlanLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import {
   findNearestPageWithResults,
   SearchResultPage,
-  mayHaveMoreResults,
+  otherPagesMayHaveResults,
   filterByQuoteIdAndMobile,
 } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
@@ -63,7 +63,7 @@ import {
   createQuoteSearch,
   suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, loadLinkPriceIfComplete, loadQuoteToResume } from './resume-quote';
+import { IncompleteQuote, loadLinkPriceOrProblem, loadQuoteAndNextScreen } from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -156,10 +156,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const noun = this.currentSearch().status === DOCUMENTS_STATUS ? 'result' : 'quote';
     return [`${total} ${noun}${total === 1 ? '' : 's'}`, orderText].filter(Boolean).join(', ');
   });
-  protected readonly mayHaveMoreResults = computed(() => mayHaveMoreResults(this.resultPage()));
+  protected readonly otherPagesMayHaveResults = computed(() =>
+    otherPagesMayHaveResults(this.resultPage()),
+  );
   protected readonly emptyResultTexts = computed(() => {
     if (this.hasPartnerSession) return ['No quote found', 'Check both numbers.'];
-    return this.mayHaveMoreResults()
+    return this.otherPagesMayHaveResults()
       ? ['No results on this page', 'There may be results on other pages.']
       : getEmptyResultTexts(
           this.currentSearch(),
@@ -193,7 +195,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected searchQuotes(): void {
     if (this.pageRequests.busyText()) return;
-    this.pageRequests.clearMessages();
+    this.pageRequests.clearPageAndItemMessages();
     this.resultPage.set(undefined);
     if (this.searchForm.invalid) return this.messageService.showFormErrors(this.searchForm);
     const search = createQuoteSearch(this.searchForm.getRawValue(), this.currentSearch());
@@ -214,12 +216,16 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   protected pageChanged(page: number): void {
-    const afterRender = () => {
+    const focusAndScrollToResults = () => {
       this.resultElement()?.nativeElement.focus();
       this.resultElement()?.nativeElement.scrollIntoView();
     };
     const direction = page > this.currentSearch().pageNumber ? 1 : -1;
-    this.loadResultPage({ ...this.currentSearch(), pageNumber: page - 1 }, afterRender, direction);
+    this.loadResultPage(
+      { ...this.currentSearch(), pageNumber: page - 1 },
+      focusAndScrollToResults,
+      direction,
+    );
   }
 
   /**
@@ -250,14 +256,19 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected goToQuote(quote: QuoteRow): void {
     this.pageRequests.sendRequest(
       'Opening the quote',
-      loadQuoteToResume(this.pendingQuotesSettings(), this.saleRules, quote, this.proofsService),
+      loadQuoteAndNextScreen(
+        this.pendingQuotesSettings(),
+        this.saleRules,
+        quote,
+        this.proofsService,
+      ),
       ({ record, screen }) => this.storeQuoteAndOpenScreen(record, screen),
       quote,
     );
   }
 
   /** Asks for confirmation before the link is sent, because the plan of most products can't be changed after that. */
-  protected confirmSendingLink(quote: QuoteRow): void {
+  protected confirmAndSendLink(quote: QuoteRow): void {
     this.matDialog
       .open(this.linkDialogTemplate(), { ...DIALOG_ARIA_OPTIONS, data: quote })
       .afterClosed()
@@ -291,7 +302,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = loadLinkPriceIfComplete(
+    const request = loadLinkPriceOrProblem(
       this.pendingQuotesSettings(),
       this.saleRules,
       quoteId,
@@ -321,7 +332,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.pageRequests.sendRequest(
       'Getting the proposal',
       request,
-      (pdf) => this.openPdf(pdf),
+      (pdf) => this.openPdfOrGetMessage(pdf),
       quote,
     );
   }
@@ -335,7 +346,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected openPolicy(row: SearchResultRow): void {
     const { policyCode = '', expiryDate = '' } = row;
     const request = this.policyServicesClient.downloadPolicyDoc({ policyCode, expiryDate });
-    this.pageRequests.sendRequest('Getting the policy', request, (pdf) => this.openPdf(pdf), row);
+    this.pageRequests.sendRequest(
+      'Getting the policy',
+      request,
+      (pdf) => this.openPdfOrGetMessage(pdf),
+      row,
+    );
   }
 
   protected mailPolicy(row: SearchResultRow): void {
@@ -365,13 +381,13 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     const { product } = this.pendingQuotesSettings();
     if (!this.pageModels.setRecord(product, record))
       return this.messageService.show(STORAGE_FULL_MESSAGE);
-    markAllQuotesAsSaved(this.pageModels, product.quoteId(record));
-    const listState = { address: this.router.url, search: this.currentSearch() };
-    if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // the next visitor must not see it
+    markAllQuotesAsUnchanged(this.pageModels, product.quoteId(record));
+    const searchToRestore = { address: this.router.url, search: this.currentSearch() };
+    if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', searchToRestore); // the next visitor must not see it
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 
-  private openPdf(pdf: string): RequestMessage | void {
+  private openPdfOrGetMessage(pdf: string): RequestMessage | void {
     if (!pdf) return { text: 'There is no document yet', isRefused: true };
     void this.filesService.openDocument(pdf);
   }

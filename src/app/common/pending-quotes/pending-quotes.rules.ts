@@ -59,12 +59,14 @@ export function getEmptyResultTexts(
  */
 export function suggestSimplerSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
-  const searches = [
+  const singleNumberSearches = [
     quoteId && { quoteId },
     mobileNumber && { mobileNumber },
     policyNumber && { policyNumber, status: DOCUMENTS_STATUS },
   ].filter((search) => !!search);
-  return status !== DOCUMENTS_STATUS && (status || searches.length > 1) ? searches : [];
+  return status !== DOCUMENTS_STATUS && (status || singleNumberSearches.length > 1)
+    ? singleNumberSearches
+    : [];
 }
 
 /** A quote, or a policy that was found by its number. Of such a policy, only the end date is known. */
@@ -103,7 +105,9 @@ const PROGRESS_TEXTS = {
 
 /** Returns what has been done for the quote so far: "Link sent, paid" */
 export function getQuoteProgressText(quote: QuoteRow): string {
-  const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
-  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);
-  return steps.join(', ').replace(/^./, (firstLetter) => firstLetter.toUpperCase());
+  const progressFlags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
+  const completedSteps = progressFlags
+    .filter((flag) => quote[flag] === 'Yes')
+    .map((flag) => PROGRESS_TEXTS[flag]);
+  return completedSteps.join(', ').replace(/^./, (firstLetter) => firstLetter.toUpperCase());
 }

@@ -7,7 +7,7 @@ import { SaleRules } from '../saved-quote/sale-rules';
 import {
   findNearestPageWithResults,
   findQuotesOrPolicies,
-  mayHaveMoreResults,
+  otherPagesMayHaveResults,
 } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
@@ -21,7 +21,7 @@ import {
   SearchResultRow,
   suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { loadQuoteToResume } from './resume-quote';
+import { loadQuoteAndNextScreen } from './resume-quote';
 
 const QUOTE: QuoteRow = {
   quoteId: 'DVZ-1',
@@ -245,12 +245,12 @@ describe('paging through search results', () => {
   });
 });
 
-it.each<[string, Parameters<typeof mayHaveMoreResults>[0], boolean]>([
+it.each<[string, Parameters<typeof otherPagesMayHaveResults>[0], boolean]>([
   ['the rows were filtered', { hasRemovedRows: true, pageCount: 2 }, true],
   ['there is no other page', { hasRemovedRows: true, pageCount: 1 }, false],
   ['all pages were loaded', { pageCount: 3 }, false],
 ])('knows whether other pages may have results beside an empty one: %s', (_, page, isOpen) => {
-  expect(mayHaveMoreResults(page)).toBe(isOpen);
+  expect(otherPagesMayHaveResults(page)).toBe(isOpen);
 });
 
 describe('a saved quote', () => {
@@ -269,7 +269,7 @@ describe('a saved quote', () => {
       },
     }) as unknown as PendingQuotesSettings<Saved>;
   const rules = (saved: Outcome<Partial<Saved>>): SaleRules<Saved, Partial<Saved>> => ({
-    saved: {
+    savedQuotes: {
       retrieve: () => of(saved),
       applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
@@ -287,7 +287,7 @@ describe('a saved quote', () => {
   ])('%j with consent "%s" continues at %s', async (quote, consent, screen, known = false) => {
     const proofs = { wasSummaryShown: () => known };
     const outcome = await firstValueFrom(
-      loadQuoteToResume(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
+      loadQuoteAndNextScreen(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
     );
     const agreed = screen === 'offlinepayments' && { otpVerified: true };
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
@@ -295,7 +295,7 @@ describe('a saved quote', () => {
 
   it('counts as paid if the list says so, though the saved quote does not', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
-    const resumed = loadQuoteToResume(settings(''), rules(acceptedOutcome({})), row, {
+    const resumed = loadQuoteAndNextScreen(settings(''), rules(acceptedOutcome({})), row, {
       wasSummaryShown: () => false,
     });
     expect(await firstValueFrom(resumed)).toMatchObject({
@@ -307,7 +307,7 @@ describe('a saved quote', () => {
     const refusal = refusedOutcome('Not yours');
     expect(
       await firstValueFrom(
-        loadQuoteToResume(settings('verified'), rules(refusal), QUOTE, {
+        loadQuoteAndNextScreen(settings('verified'), rules(refusal), QUOTE, {
           wasSummaryShown: () => false,
         }),
       ),

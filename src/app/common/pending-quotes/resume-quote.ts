@@ -14,14 +14,14 @@ export interface ResumedQuote<R> {
   screen: string;
 }
 
-export function loadQuoteToResume<R extends QuoteFlags>(
+export function loadQuoteAndNextScreen<R extends QuoteFlags>(
   pendingQuotesSettings: PendingQuotesSettings<R>,
   saleRules: SaleRules<R>,
-  row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
+  quoteRow: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
   proofsService: Pick<ProofsService, 'wasSummaryShown'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
-  const { quoteId } = row;
-  const { retrieve, applySavedQuote } = saleRules.saved!;
+  const { quoteId } = quoteRow;
+  const { retrieve, applySavedQuote } = saleRules.savedQuotes!;
   return retrieve(quoteId).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
@@ -32,10 +32,10 @@ export function loadQuoteToResume<R extends QuoteFlags>(
       const { mobile, email } = product.customer(record);
       applyContact?.(
         record,
-        mobile || (row.proposerMobileNo ?? ''),
-        email || (row.proposerEmailId ?? ''),
+        mobile || (quoteRow.proposerMobileNo ?? ''),
+        email || (quoteRow.proposerEmailId ?? ''),
       );
-      if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
+      if (isPaid(quoteRow)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
       return updateConsentAndFindScreen(
         pendingQuotesSettings,
         saleRules,
@@ -54,19 +54,21 @@ export interface IncompleteQuote {
 /**
  * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
  */
-export function loadLinkPriceIfComplete<R extends QuoteFlags>(
-  { product, missingForLinkText }: PendingQuotesSettings<R>,
-  { saved }: SaleRules<R>,
+export function loadLinkPriceOrProblem<R extends QuoteFlags>(
+  { product, getMissingAnswersMessage }: PendingQuotesSettings<R>,
+  { savedQuotes }: SaleRules<R>,
   quoteId: string,
 ): Observable<Outcome<number | IncompleteQuote>> {
-  const { retrieve, applySavedQuote } = saved!;
+  const { retrieve, applySavedQuote } = savedQuotes!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const record = product.newRecord();
       applySavedQuote(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
-      const missingText = premium ? missingForLinkText?.(record) : 'This quote has no price yet';
+      const missingText = premium
+        ? getMissingAnswersMessage?.(record)
+        : 'This quote has no price yet';
       return acceptedOutcome(missingText ? { missingText } : premium);
     }),
   );
@@ -79,11 +81,11 @@ export function loadLinkPriceIfComplete<R extends QuoteFlags>(
  */
 function updateConsentAndFindScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
-  { findFirstIncompleteScreen, resumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
+  { findFirstIncompleteScreen, findResumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
   hasShownSummary: boolean,
 ): Observable<string> {
-  const findNextScreen = () => resumeScreen(record) || product.summaryScreen;
+  const findNextScreen = () => findResumeScreen(record) || product.summaryScreen;
   const lacksDeclarationsAndPayment = record.declarations === 'No' && record.isPaymentDone === 'No';
   if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasShownSummary)
     return of(findNextScreen());

@@ -68,7 +68,7 @@ import { CityComponent } from './city.component';
       @if (fields.pinCode && !pinCodeAreas()) {
         <ng-container [ngTemplateOutlet]="pinCode" />
       }
-      <ui-city [needsState]="needsState()" [form]="form()" />
+      <ui-city [requiresKnownState]="requiresKnownState()" [form]="form()" />
     </div>
     <ng-template #pinCode>
       <ui-text
@@ -92,11 +92,11 @@ export class AddressComponent implements OnInit {
   /** The areas in the entered PIN code, for a drop-down list. If this is set, the PIN code is the first field. */
   readonly pinCodeAreas = input<readonly string[]>();
   /** Whether to refuse a city whose state can't be found. */
-  readonly needsState = input(true);
+  readonly requiresKnownState = input(true);
   /** Whether this is the proposer's address. A customer's browser can then fill it in. */
-  readonly isProposer = input(false, { transform: booleanAttribute });
+  readonly isProposerAddress = input(false, { transform: booleanAttribute });
   private readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly getAutocompleteValue = injectAutocompleteGetter(this.isProposer);
+  protected readonly getAutocompleteValue = injectAutocompleteGetter(this.isProposerAddress);
   protected readonly showsAllAddressLines = signal(false);
 
   ngOnInit(): void {

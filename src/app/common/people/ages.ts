@@ -45,11 +45,12 @@ export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { minAgeInDays = 0, minAgeInYears = 0, tooYoungText } = limits;
-  const days = getAgeInDays(birthDate, today);
-  if (days < 0) return FUTURE_BIRTH_DATE;
-  if (days < minAgeInDays || getAgeInYears(birthDate, today) < minAgeInYears) return tooYoungText;
-  const { first } = getBirthDateRange(limits, today);
-  return first && differenceInCalendarDays(parseDate(birthDate), first) < 0
+  const ageInDays = getAgeInDays(birthDate, today);
+  if (ageInDays < 0) return FUTURE_BIRTH_DATE;
+  if (ageInDays < minAgeInDays || getAgeInYears(birthDate, today) < minAgeInYears)
+    return tooYoungText;
+  const { first: earliestBirthDate } = getBirthDateRange(limits, today);
+  return earliestBirthDate && differenceInCalendarDays(parseDate(birthDate), earliestBirthDate) < 0
     ? (limits.tooOldText ?? tooYoungText)
     : '';
 }

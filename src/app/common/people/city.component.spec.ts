@@ -79,7 +79,7 @@ describe('without a reply from the back end', () => {
   }
 
   it('accepts a typed city, and fills in its state after a late reply', async () => {
-    const { form, state } = open({ needsState: true });
+    const { form, state } = open({ requiresKnownState: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(3_000);
     expect(form.pending).toBe(true);
@@ -90,7 +90,7 @@ describe('without a reply from the back end', () => {
   });
 
   it('refuses a city after a late reply that its state is unknown', async () => {
-    const { form, state } = open({ needsState: true });
+    const { form, state } = open({ requiresKnownState: true });
     form.controls.city.setValue('Nowhere');
     await vi.advanceTimersByTimeAsync(4_000);
     state.next(refusedOutcome('', '', 'unknown-city'));
@@ -131,7 +131,7 @@ it('looks up no state after an optional city is cleared', () => {
   form.setValue({ city: 'Pune', state: 'Maharashtra' });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
-  field.componentRef.setInput('optional', true);
+  field.componentRef.setInput('isCityOptional', true);
   field.detectChanges();
   form.controls.city.setValue('');
   expect([form.valid, form.value.state]).toEqual([true, '']);
@@ -144,7 +144,7 @@ it('looks up no state if the form has no field for it', () => {
   const form = new FormGroup({ city: textControl() });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
-  field.componentRef.setInput('needsState', true);
+  field.componentRef.setInput('requiresKnownState', true);
   field.detectChanges();
   const validity = ['', 'Goa', 'Pune'].map((city) => {
     form.setValue({ city });

@@ -31,7 +31,7 @@ const TYPING_PAUSE_MS = 400;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-search-select
-      [label]="optional() ? 'City (optional)' : 'City'"
+      [label]="isCityOptional() ? 'City (optional)' : 'City'"
       [control]="form().controls.city"
       [options]="cities()"
     />
@@ -46,8 +46,8 @@ export class CityComponent implements OnInit {
    */
   readonly requiresCityList = input(false, { transform: booleanAttribute });
   /** Whether to refuse a city whose state can't be found. */
-  readonly needsState = input(false, { transform: booleanAttribute });
-  readonly optional = input(false, { transform: booleanAttribute });
+  readonly requiresKnownState = input(false, { transform: booleanAttribute });
+  readonly isCityOptional = input(false, { transform: booleanAttribute });
 
   private readonly lookupClient = inject(LookupClient);
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
@@ -64,17 +64,17 @@ export class CityComponent implements OnInit {
       enteredCity === recordedCity ||
       (this.cities().length ? this.cities().includes(enteredCity) : !this.requiresCityList());
     const cityValidators = [
-      ...(this.optional() ? [] : required('Choose the city')),
+      ...(this.isCityOptional() ? [] : required('Choose the city')),
       createValidator(isCityAllowed, () =>
         this.cities().length ? 'Choose a city from the list' : NO_LIST_TEXT,
       ),
     ];
     this.lastCheckedCity = recordedCity;
     city.addValidators(cityValidators);
-    if (state) city.addAsyncValidators(this.validateCityState);
+    if (state) city.addAsyncValidators(this.validateCityAfterTyping);
     this.destroyRef.onDestroy(() => {
       city.removeValidators(cityValidators);
-      city.removeAsyncValidators(this.validateCityState);
+      city.removeAsyncValidators(this.validateCityAfterTyping);
       state?.removeAsyncValidators(this.fillMissingState);
     });
     city.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCity) => {
@@ -85,7 +85,7 @@ export class CityComponent implements OnInit {
     state?.updateValueAndValidity();
   }
 
-  private readonly validateCityState: AsyncValidatorFn = (city) => {
+  private readonly validateCityAfterTyping: AsyncValidatorFn = (city) => {
     const cityName = city.value as string;
     if (!cityName || cityName === this.lastCheckedCity) return of(this.getMissingStateError());
     const typingPause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
@@ -128,7 +128,9 @@ export class CityComponent implements OnInit {
 
   private getMissingStateError(): ValidationErrors | null {
     const { city, state } = this.form().controls;
-    return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
+    return this.requiresKnownState() && city.value && !state?.value
+      ? { state: NO_STATE_TEXT }
+      : null;
   }
 
   /** Loads the list of cities. Called again when the field gets the focus, in case the first attempt has failed. */

@@ -139,13 +139,13 @@ export class FamilyComponent {
   /** The name of this field in the page's list of errors. */
   readonly label = input('Family');
   /** The relations that can be insured, in the back end's spelling. */
-  readonly relations = input.required<readonly string[]>();
+  readonly selectableRelations = input.required<readonly string[]>();
   /** Relations with a counter instead of a checkbox, because several people can have them. */
   readonly relationsWithCounter = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
 
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogService = inject(MatDialog);
   protected readonly formatRelation = formatRelation;
   protected readonly pluralizeRelation = pluralizeRelation;
   protected readonly familyControlState = createControlState<Family>(
@@ -164,7 +164,7 @@ export class FamilyComponent {
   private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
     computation: (family, previous) =>
-      this.relations().filter((relation) =>
+      this.selectableRelations().filter((relation) =>
         [...COMMON_RELATIONS, ...family, ...(previous?.value ?? [])].includes(relation),
       ),
   });
@@ -179,7 +179,7 @@ export class FamilyComponent {
     this.shownRelations().filter((relation) => this.relationsWithCounter().includes(relation)),
   );
   protected readonly relationsForDialog = computed(() =>
-    this.relations().filter((relation) => !this.shownRelations().includes(relation)),
+    this.selectableRelations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
   /** Whether the relation's label, such as "Grandmother", is too wide for a quarter of the form. */
@@ -203,7 +203,7 @@ export class FamilyComponent {
   }
 
   protected openRelativesDialog(): void {
-    this.dialogs
+    this.dialogService
       .open<RelativesDialogComponent, Family, Family>(RelativesDialogComponent, {
         data: this.relationsForDialog(),
         width: '480px',

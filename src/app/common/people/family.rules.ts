@@ -107,12 +107,12 @@ export function findStayingCandidates(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
-  const people = toPeopleWithMemberIds(members).map((person, index) => ({
+  const labelledPeople = toPeopleWithMemberIds(members).map((person, index) => ({
     ...person,
     relation: members[index].relationshipWithProposer,
     isNamed: !!members[index].firstName,
   }));
-  const namedPeople = people.filter(({ isNamed }) => isNamed);
+  const namedPeople = labelledPeople.filter(({ isNamed }) => isNamed);
   const namedRelations = namedPeople.map(({ relation }) => relation);
   return namedPeople.filter(({ relation }) => {
     const stayingCount = countPeopleWithRelation(family, relation);
@@ -164,10 +164,10 @@ export function chooseStayingMembers<M extends PossibleMember>(
   members: readonly M[],
   chosenIds: readonly string[],
 ): M[] {
-  const people = toPeopleWithMemberIds(members);
+  const labelledPeople = toPeopleWithMemberIds(members);
   const unfilledRelations = [...family];
   const getStayingRank = ({ dateOfBirth, firstName, hasLeft }: M, index: number) =>
-    chosenIds.includes(people[index].id)
+    chosenIds.includes(labelledPeople[index].id)
       ? 0
       : (hasLeft ? 4 : 1) + [firstName, dateOfBirth, true].findIndex(Boolean);
   const chosenMembers = members

@@ -26,14 +26,14 @@ import { createIdentityControls, createNameAndBirthDateControls } from './identi
       label="First name"
       [autocomplete]="getAutocompleteValue('given-name')"
       [control]="fields.firstName"
-      [readonly]="isNameVerified()"
+      [isReadOnly]="isNameVerified()"
       [hint]="isNameVerified() ? kycRegisterHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
       [autocomplete]="getAutocompleteValue('family-name')"
       [control]="fields.lastName"
-      [readonly]="isNameVerified()"
+      [isReadOnly]="isNameVerified()"
       [hint]="isNameVerified() ? getNameCorrectionHint(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
@@ -61,10 +61,10 @@ export class IdentityComponent {
    */
   readonly isNameVerified = input(false);
   /** The middle name from the KYC register. It is shown in a hint, because it has no field of its own. */
-  readonly middleName = input('');
+  readonly registeredMiddleName = input('');
   protected readonly kycRegisterHint = computed(
     () =>
-      `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
+      `Same as in the KYC register${this.registeredMiddleName() && `. Middle name: ${this.registeredMiddleName()}`}`,
   );
   /** Whether these are the proposer's details. A customer's browser can then fill them in. */
   readonly isProposer = input(false, { transform: booleanAttribute });

@@ -15,7 +15,13 @@ async function open(
 ): Promise<ComponentFixture<MembersComponent>> {
   const list = TestBed.createComponent(MembersComponent);
   const relations = ['Self', 'Spouse', 'Son', 'Daughter'];
-  const inputs = { form, relations, maxChildren: 10, stayingMembersControl: undefined, ...more };
+  const inputs = {
+    form,
+    selectableRelations: relations,
+    maxChildren: 10,
+    stayingMembersControl: undefined,
+    ...more,
+  };
   Object.entries(inputs).forEach(([name, value]) => list.componentRef.setInput(name, value));
   await list.whenStable();
   return list;
@@ -166,7 +172,7 @@ it('checks each age against the limits for the relation, and requires at least o
   imports: [MembersComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-members [form]="form" [relations]="['Son']" [stayingMembersControl]="undefined">
+    <ui-members [form]="form" [selectableRelations]="['Son']" [stayingMembersControl]="undefined">
       <ng-template let-person>
         <ui-text label="Occupation" [control]="person.form.controls.occupation" />
       </ng-template>

@@ -45,7 +45,7 @@ import { StayingMembersComponent } from './staying-members.component';
     @if (!familyControlState.disabled()) {
       <ui-family
         [label]="label()"
-        [relations]="relations()"
+        [selectableRelations]="selectableRelations()"
         [relationsWithCounter]="relationsWithCounter()"
         [maxChildren]="maxChildren()"
         [maxPeople]="maxPeople()"
@@ -146,7 +146,7 @@ import { StayingMembersComponent } from './staying-members.component';
 export class MembersComponent implements OnInit {
   readonly form = input.required<MembersForm>();
   /** The relations that the user can add and remove, in the back end's spelling. */
-  readonly relations = input.required<readonly string[]>();
+  readonly selectableRelations = input.required<readonly string[]>();
   readonly label = input('Family');
   readonly relationsWithCounter = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
@@ -174,13 +174,13 @@ export class MembersComponent implements OnInit {
   });
   protected readonly memberRows = computed(() => {
     const { controls, getAgeLimits } = this.form();
-    const namedMembers = this.family().map((relationshipWithProposer, index) => ({
+    const membersWithFirstNames = this.family().map((relationshipWithProposer, index) => ({
       relationshipWithProposer,
       firstName:
         this.previousMembers()[getPreviousIndex(controls[index].getRawValue())]?.firstName ?? '',
     }));
-    return toLabelledPeople(namedMembers).map(({ label, name }, index) => {
-      const relation = namedMembers[index].relationshipWithProposer;
+    return toLabelledPeople(membersWithFirstNames).map(({ label, name }, index) => {
+      const relation = membersWithFirstNames[index].relationshipWithProposer;
       const relationAgeLimits = getAgeLimits(relation);
       return {
         label,
@@ -188,7 +188,8 @@ export class MembersComponent implements OnInit {
         hint: [name !== label && label, relationAgeLimits.hint].filter(Boolean).join(', '),
         birthDateRange: getBirthDateRange(relationAgeLimits, new Date()),
         form: controls[index],
-        canBeRemoved: !this.familyControlState.disabled() && this.relations().includes(relation),
+        canBeRemoved:
+          !this.familyControlState.disabled() && this.selectableRelations().includes(relation),
       };
     });
   });

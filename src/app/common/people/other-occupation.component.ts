@@ -9,7 +9,7 @@ import { isOtherOccupation } from './occupation';
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (needsDescription()) {
+    @if (needsOccupationDescription()) {
       <ui-text [label]="label()" hint="Describe it in a few words" [control]="control()" />
     }
   `,
@@ -23,9 +23,11 @@ export class OtherOccupationComponent {
   readonly occupation = input.required<string>();
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  protected readonly needsDescription = computed(() => isOtherOccupation(this.occupation()));
+  protected readonly needsOccupationDescription = computed(() =>
+    isOtherOccupation(this.occupation()),
+  );
 
   constructor() {
-    effect(() => setEnabled(this.control(), this.needsDescription()));
+    effect(() => setEnabled(this.control(), this.needsOccupationDescription()));
   }
 }

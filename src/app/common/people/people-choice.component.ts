@@ -16,7 +16,7 @@ let lastId = 0;
     <fieldset [attr.aria-describedby]="controlState.error() ? groupName + 'e' : null">
       <legend>{{ legend() }}</legend>
       <div>
-        @for (person of people(); track person.id) {
+        @for (person of selectablePeople(); track person.id) {
           @let chosen = !!controlState.value()?.includes(person.id);
           <label
             ><input
@@ -78,7 +78,7 @@ export class PeopleChoiceComponent {
   /** The question as shown in the page's list of errors. */
   readonly question = input.required<string>();
   readonly legend = input('Who?');
-  readonly people = input.required<readonly Person[]>();
+  readonly selectablePeople = input.required<readonly Person[]>();
   readonly control = input.required<FormControl<string[]>>();
 
   protected readonly controlState = createControlState<string[]>(this.control, this.question);

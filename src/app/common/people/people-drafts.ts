@@ -18,17 +18,17 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   readonly membersWithDraftNames: readonly P[];
 
   constructor(
-    private readonly record: Pick<OpenRecord<R>, 'updateNotes' | 'notes' | 'product' | 'value'>,
+    private readonly openRecord: Pick<OpenRecord<R>, 'updateNotes' | 'notes' | 'product' | 'value'>,
     private readonly getPeople: (record: R) => readonly P[],
   ) {
-    const currentMembers = getPeople(record.value());
+    const currentMembers = getPeople(openRecord.value());
     const ids = getPersonIds(currentMembers);
     this.personIdsInDrafts = ids;
     this.initialRelationsText = joinRelations(currentMembers);
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
-    const { insuredScreen, root } = record.product;
+    const { insuredScreen, root } = openRecord.product;
     this.namesDraftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
-    const draft = record.notes.drafts?.[this.namesDraftKey];
+    const draft = openRecord.notes.drafts?.[this.namesDraftKey];
     this.membersWithDraftNames = Object.values(withDraftChanges({ people }, draft).people);
   }
 
@@ -45,8 +45,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
       const hasComeBack = previousIndexes[currentIds.indexOf(id)] === -1;
       return currentIds[previousIndexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
-    const { drafts = {} } = this.record.notes;
-    this.record.updateNotes({
+    const { drafts = {} } = this.openRecord.notes;
+    this.openRecord.updateNotes({
       drafts: replaceDraftKeysAndIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
     // Remember the new ids, because the user submits this form again if the next page doesn't open.
@@ -73,11 +73,11 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * that field no longer apply.
    */
   removeFieldFromNamesDraft(field: string): void {
-    const { drafts = {} } = this.record.notes;
+    const { drafts = {} } = this.openRecord.notes;
     const remainingDraft = replaceDraftKeysAndIds(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
-    this.record.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
+    this.openRecord.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
   }
 }
 
@@ -97,11 +97,11 @@ function joinRelations(people: readonly FamilyMember[]): string {
 
 /** Replaces the keys and the person ids in a draft. Removes entries for whose key `getNewKeyOrId` returns ''. */
 function replaceDraftKeysAndIds(
-  changes: DraftChanges,
+  draftChanges: DraftChanges,
   getNewKeyOrId: (id: string) => string,
 ): DraftChanges | undefined {
   const replaceId = (entry: unknown) => (typeof entry === 'string' ? getNewKeyOrId(entry) : entry);
-  const keptChanges = Object.entries(changes).flatMap(([key, change]) => {
+  const keptChanges = Object.entries(draftChanges).flatMap(([key, change]) => {
     const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
       : replaceDraftKeysAndIds(change, getNewKeyOrId);

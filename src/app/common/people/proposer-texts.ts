@@ -3,7 +3,7 @@ import { getTextForUser } from '../session/text-for-user';
 // These texts say "you" to a customer, and "the proposer" to a seller. Call the functions in a field initializer,
 // because they use `inject`.
 
-export function getProposerRelationLabel(): string {
+export function getRelationToProposerLabel(): string {
   return `Relationship to ${getTextForUser('you', 'the proposer')}`;
 }
 

@@ -103,7 +103,7 @@ export function isElderRelation(relation: string): boolean {
   return /^(Father|Mother|Grandfather|Grandmother|Uncle|Aunt)\b/.test(relation);
 }
 
-export function isOfAge(birthDate: string, today: Date): boolean {
+export function isAtLeast18(birthDate: string, today: Date): boolean {
   return getAgeInYears(birthDate, today) >= 18;
 }
 

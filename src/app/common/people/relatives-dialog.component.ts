@@ -13,7 +13,7 @@ import { formatRelation } from './relations';
     <h2 mat-dialog-title>Add another relative</h2>
     <mat-dialog-content>
       @for (relation of availableRelations; track relation) {
-        <mat-checkbox (change)="toggleRelative(relation, $event.checked)">
+        <mat-checkbox (change)="addOrRemoveRelative(relation, $event.checked)">
           {{ formatRelation(relation) }}
         </mat-checkbox>
       }
@@ -48,7 +48,7 @@ export class RelativesDialogComponent {
     return length === 1 ? 'Add 1 person' : `Add ${length} people`;
   });
 
-  protected toggleRelative(relation: string, isChosen: boolean): void {
+  protected addOrRemoveRelative(relation: string, isChosen: boolean): void {
     this.chosenRelatives.update((chosen) =>
       isChosen
         ? [...chosen, relation]

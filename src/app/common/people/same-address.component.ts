@@ -12,10 +12,10 @@ import { AddressForm } from './address.form';
  */
 export function createSameAddressControls<A extends AddressForm['controls']>(addressControls: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
-  const updateAddressControls = () =>
+  const enableAddressIfDifferent = () =>
     Object.values(addressControls).forEach((control) => setEnabled(control, !sameAddress.value));
-  updateAddressControls();
-  sameAddress.valueChanges.subscribe(updateAddressControls);
+  enableAddressIfDifferent();
+  sameAddress.valueChanges.subscribe(enableAddressIfDifferent);
   return { sameAddress, ...addressControls };
 }
 
@@ -30,7 +30,7 @@ export function createSameAddressControls<A extends AddressForm['controls']>(add
   template: `
     <mat-checkbox [formControl]="form().controls.sameAddress">{{ label() }}</mat-checkbox>
     @if (!isSameAddress()) {
-      <ui-address [needsState]="needsState()" [form]="form()" />
+      <ui-address [requiresKnownState]="requiresKnownState()" [form]="form()" />
     }
   `,
   host: { class: 'stack' },
@@ -41,7 +41,7 @@ export class SameAddressComponent {
   }>();
   readonly label = input('Lives at the same address');
   /** Whether to refuse a city whose state can't be found. */
-  readonly needsState = input(true);
+  readonly requiresKnownState = input(true);
   protected readonly isSameAddress = createFormSignal(
     computed(() => this.form().controls.sameAddress),
     ({ value }) => value,

@@ -18,7 +18,7 @@ import { PeopleChoiceComponent } from './people-choice.component';
       <ui-people-choice
         question="Who should stay covered?"
         [legend]="legend()"
-        [people]="stayingCandidates()"
+        [selectablePeople]="stayingCandidates()"
         [control]="control()"
       />
     }

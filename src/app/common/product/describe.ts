@@ -42,7 +42,10 @@ export function describePriceTerm(years: number | string = 1): string {
 }
 
 /** Returns a text such as "1 of 12 payments, ₹13,999.92 a year", or '' if the premium is paid once a year. */
-export function describePayments<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
+export function describeInstalments<R>(
+  { paymentsPerYear, premium }: Product<R>,
+  record: R,
+): string {
   const paymentCount = paymentsPerYear?.(record) ?? 1;
   const yearlyPremium = premium(record) * paymentCount;
   return yearlyPremium && paymentCount > 1

@@ -37,7 +37,7 @@ export interface ProductConsent<R> {
    * Whether the customer pays at the bank if the record has no `ruvivoOffline`. Such customers have to accept the
    * declarations with a code, unless `acceptsDeclarationsAtBank` is set.
    */
-  needsBankPaymentAnswer?: true;
+  paysAtBankByDefault?: true;
   /** Whether customers who pay at the bank can also accept the declarations without a code. */
   acceptsDeclarationsAtBank?: true;
   /**

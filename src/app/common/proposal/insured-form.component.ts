@@ -56,7 +56,7 @@ export interface InsuredFormSettings<R, T>
         <ui-insured-people
           [form]="form.controls.people"
           [fieldSettings]="formSettings()"
-          [personTemplate]="personTemplate()"
+          [productFieldsTemplate]="productFieldsTemplate()"
           [eldestBirthDate]="formSettings().getEldestBirthDate?.(record().value())"
           [hasUnsavedEntries]="record().hasFormChanges()"
         />
@@ -80,7 +80,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
    * The template with the product's own fields for a person. Found by its name `below`, because an `@if` around the
    * product's message also creates a template.
    */
-  protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
+  protected readonly productFieldsTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
   private peopleDrafts!: PeopleDrafts<R, Insured>;
@@ -124,18 +124,18 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     if (!eldestBirthDate) return [];
     const { root, steps } = this.record().product;
     const [[stepName, [firstScreen]]] = Object.entries(steps);
-    const advice = this.sellerService.canOpenAddress(`${root}/${firstScreen}`)
+    const correctionAdvice = this.sellerService.canOpenAddress(`${root}/${firstScreen}`)
       ? `go back to “${stepName}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
-    return describeEldestBirthDateMismatch(members, eldestBirthDate, advice);
+    return describeEldestBirthDateMismatch(members, eldestBirthDate, correctionAdvice);
   }
 
   protected showIncompletePersonOrSubmit(): void {
     if (!this.insuredPeopleComponent()?.showIncompletePersonIfAny())
-      this.record().submit(this.createInsuredStep(), this.form());
+      this.record().submit(this.createInsuredPeopleStep(), this.form());
   }
 
-  private createInsuredStep(): Step<R, T> {
+  private createInsuredPeopleStep(): Step<R, T> {
     const { getInsuredPeople, applyInsuredPeople, ...step } = this.formSettings();
     return {
       ...step,

@@ -26,7 +26,7 @@ import { getLabelledPeople, PeopleForm, PersonForm } from './insured-person.form
 import {
   InsuredFieldSettings,
   canHaveWellnessCover,
-  findEldestBirthDateMismatch,
+  findMemberWithBirthDateMismatch,
 } from './insured.rules';
 
 @Component({
@@ -61,15 +61,13 @@ import {
             <ui-insured-person
               [form]="person.form"
               [fieldSettings]="fieldSettings()"
-              [name]="person.name"
+              [personName]="person.name"
               [isEldest]="person.isEldest"
               [suggestedBirthDate]="person.suggestedBirthDate"
-              [otherPeopleWithWellnessCount]="
-                peopleWithWellnessCount() - (person.isCovered ? 1 : 0)
-              "
+              [otherWellnessCoverCount]="wellnessBenefitCount() - (person.hasWellnessCover ? 1 : 0)"
             />
             <ng-container
-              [ngTemplateOutlet]="personTemplate()"
+              [ngTemplateOutlet]="productFieldsTemplate()"
               [ngTemplateOutletContext]="{ $implicit: person }"
             />
           </div>
@@ -128,7 +126,7 @@ export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly fieldSettings = input.required<InsuredFieldSettings>();
   /** An `<ng-template let-person>` with the product's own fields for a person. Their controls are in `person.form`. */
-  readonly personTemplate = input<TemplateRef<unknown>>();
+  readonly productFieldsTemplate = input<TemplateRef<unknown>>();
   /** The date of birth that was entered for the eldest member to get the price. */
   readonly eldestBirthDate = input<string>();
   /** Whether the form has unsaved entries. A complete person is then marked as "Filled in" instead of "Complete". */
@@ -141,7 +139,7 @@ export class InsuredPeopleComponent implements OnInit {
     read: ElementRef<HTMLElement>,
   });
   protected readonly initiallyOpenPersonIds = signal<readonly string[]>([]);
-  private panelOpenedAt = 0;
+  private errorPanelOpenedAt = 0;
 
   protected readonly insuredPeople = createFormSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
@@ -162,14 +160,14 @@ export class InsuredPeopleComponent implements OnInit {
           isEldestKnown || dateOfBirth || isChild(relationshipWithProposer)
             ? undefined
             : eldestBirthDate,
-        isCovered:
+        hasWellnessCover:
           !!entries[index].wellness &&
           canHaveWellnessCover(relationshipWithProposer, dateOfBirth, new Date()),
       };
     });
   });
-  protected readonly peopleWithWellnessCount = computed(
-    () => this.insuredPeople().filter(({ isCovered }) => isCovered).length,
+  protected readonly wellnessBenefitCount = computed(
+    () => this.insuredPeople().filter(({ hasWellnessCover }) => hasWellnessCover).length,
   );
 
   constructor() {
@@ -185,19 +183,19 @@ export class InsuredPeopleComponent implements OnInit {
     const { of: requestedName } = (history.state ?? {}) as { of?: string }; // set by the summary's “Change” link for a person
     const requestedPerson = people.find(({ name }) => name === requestedName);
     const personToOpen =
-      incompletePerson ?? this.findBirthDateMismatch() ?? requestedPerson ?? onlyPerson;
+      incompletePerson ?? this.findPersonWithBirthDateMismatch() ?? requestedPerson ?? onlyPerson;
     this.initiallyOpenPersonIds.set(personToOpen ? [personToOpen.id] : []);
   }
 
-  private findBirthDateMismatch() {
+  private findPersonWithBirthDateMismatch() {
     const eldestBirthDate = this.eldestBirthDate();
     return eldestBirthDate
-      ? findEldestBirthDateMismatch(this.insuredPeople(), eldestBirthDate)
+      ? findMemberWithBirthDateMismatch(this.insuredPeople(), eldestBirthDate)
       : undefined;
   }
 
   openBirthDateMismatchPanel(): void {
-    const mismatchedPerson = this.findBirthDateMismatch();
+    const mismatchedPerson = this.findPersonWithBirthDateMismatch();
     if (mismatchedPerson) this.panels()[mismatchedPerson.index].open();
   }
 
@@ -209,7 +207,7 @@ export class InsuredPeopleComponent implements OnInit {
     const incompletePeople = this.insuredPeople().filter(({ form }) => form.invalid);
     if (!incompletePeople.length) return false;
     const openPerson = incompletePeople.find(({ index }) => this.panels()[index].expanded);
-    if (openPerson?.form.pristine && Date.now() - this.panelOpenedAt < SECOND_TAP_MS) {
+    if (openPerson?.form.pristine && Date.now() - this.errorPanelOpenedAt < SECOND_TAP_MS) {
       void this.focusInvalidInputInPanel(openPerson.index);
       return true;
     }
@@ -239,7 +237,7 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   private openAndFocusSinglePanel(index: number): void {
-    this.panelOpenedAt = Date.now();
+    this.errorPanelOpenedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[index].open();
     void this.focusInvalidInputInPanel(index);

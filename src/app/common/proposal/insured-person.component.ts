@@ -7,7 +7,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
 import { getBirthDateRange } from '../people/ages';
 import { createOccupationControl } from '../people/occupation';
-import { inferGenderFromRelation, isChild, isOfAge } from '../people/relations';
+import { inferGenderFromRelation, isAtLeast18, isChild } from '../people/relations';
 import { PersonForm } from './insured-person.form';
 import { canHaveWellnessCover, InsuredFieldSettings } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
@@ -45,14 +45,14 @@ import { WellnessComponent } from './wellness.component';
             (mousedown)="$event.preventDefault()"
             (click)="
               fields.dateOfBirth.setValue(date);
-              focusWithScreenReaderText(born, 'The date of birth is filled in')
+              focusOrClearScreenReaderNote(born, 'The date of birth is filled in')
             "
           >
             {{ date }}, the eldest member
           </button>
         }
         <!-- Gets the focus when the button disappears. -->
-        <span #born tabindex="-1" (blur)="focusWithScreenReaderText(born)"></span>
+        <span #born tabindex="-1" (blur)="focusOrClearScreenReaderNote(born)"></span>
       </div>
     }
     @if (fields.gender && !inferGender(relation())) {
@@ -89,9 +89,9 @@ import { WellnessComponent } from './wellness.component';
     @if (fields.wellness && canHaveWellnessCover()) {
       <ui-wellness
         class="wide"
-        [name]="name()"
+        [personName]="personName()"
         [birthDate]="birthDate()"
-        [otherPeopleWithWellnessCount]="otherPeopleWithWellnessCount()"
+        [otherWellnessCoverCount]="otherWellnessCoverCount()"
         [control]="fields.wellness"
         [mobileNumber]="fields.mobileNumber!"
       />
@@ -110,7 +110,7 @@ import { WellnessComponent } from './wellness.component';
 export class InsuredPersonComponent {
   readonly form = input.required<PersonForm>();
   readonly fieldSettings = input.required<InsuredFieldSettings>();
-  readonly name = input.required<string>();
+  readonly personName = input.required<string>();
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
   /**
@@ -118,7 +118,7 @@ export class InsuredPersonComponent {
    * this person.
    */
   readonly suggestedBirthDate = input<string>();
-  readonly otherPeopleWithWellnessCount = input.required<number>();
+  readonly otherWellnessCoverCount = input.required<number>();
 
   protected readonly inferGender = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
@@ -131,7 +131,7 @@ export class InsuredPersonComponent {
     getBirthDateRange(this.fieldSettings().getAgeLimits(this.relation()), new Date()),
   );
   protected readonly needsOccupation = computed(
-    () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
+    () => !isChild(this.relation()) || isAtLeast18(this.birthDate(), new Date()),
   );
   protected readonly sortedOccupations = computed(() =>
     [...(this.fieldSettings().occupations ?? [])].sort(),
@@ -152,7 +152,7 @@ export class InsuredPersonComponent {
   }
 
   /** Focuses an element and gives it a text for screen readers. Without `text`, removes the previous text. */
-  protected focusWithScreenReaderText(element: HTMLElement, text?: string): void {
+  protected focusOrClearScreenReaderNote(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;
     if (text) element.focus();

@@ -64,7 +64,7 @@ export function prefillRelativesFromProposer(
   // The name of "Self" doesn't count, because it may have been entered only to send the price to somebody.
   const hasNamedMembers = recordedMembers.some((member) => !isProposer(member) && member.firstName);
   const recordedProposer = hasNamedMembers ? recordedMembers.find(isProposer) : undefined;
-  const sharesLastName = (lastName: string) =>
+  const isSharedLastName = (lastName: string) =>
     !recordedProposer?.firstName ||
     (mayBeSameName(recordedProposer.firstName, proposerControls.firstName.value) &&
       mayBeSameName(recordedProposer.lastName, lastName));
@@ -75,7 +75,7 @@ export function prefillRelativesFromProposer(
       merge(controls.firstName.valueChanges, proposerControls.firstName.valueChanges).subscribe(
         () => (ownLastName = controls.lastName.value), // the user has seen this last name, so it is kept
       );
-      const guessLastName = (name: string) => (sharesLastName(name) ? name.trim() : '');
+      const guessLastName = (name: string) => (isSharedLastName(name) ? name.trim() : '');
       prefillUntilEdited(
         controls.lastName,
         proposerControls.lastName,
@@ -92,20 +92,20 @@ export function prefillRelativesFromProposer(
 }
 
 /**
- * Fills `control` with a guess from the value of `source`, until the user enters something else. Without a guess, uses
+ * Fills `prefilledControl` with a guess from the value of `sourceControl`, until the user enters something else. Without a guess, uses
  * the value from `getFallback`.
  */
 function prefillUntilEdited(
-  control: FormControl<string>,
-  source: FormControl<string>,
+  prefilledControl: FormControl<string>,
+  sourceControl: FormControl<string>,
   guessValue: (value: string) => string,
   getFallback = () => '',
 ): void {
   let lastGuess = '';
-  source.valueChanges.pipe(startWith(source.value)).subscribe((value) => {
-    const isUnedited = control.value === lastGuess;
+  sourceControl.valueChanges.pipe(startWith(sourceControl.value)).subscribe((value) => {
+    const isUnedited = prefilledControl.value === lastGuess;
     lastGuess = guessValue(value) || (isUnedited ? getFallback() : '');
-    if (isUnedited) control.setValue(lastGuess);
+    if (isUnedited) prefilledControl.setValue(lastGuess);
   });
 }
 
@@ -141,13 +141,13 @@ function createPersonForm(
     ...(hasField('height') && {
       heightInFeet: textControl(
         required('Enter the height'),
-        numberRangeValidator(1, 8),
+        createNumberRangeValidator(1, 8),
         feetValidator,
       ),
-      heightInInch: textControl(numberRangeValidator(0, 11)),
+      heightInInch: textControl(createNumberRangeValidator(0, 11)),
     }),
     ...(hasField('weight') && {
-      weight: textControl(required('Enter the weight'), numberRangeValidator(1, 400)),
+      weight: textControl(required('Enter the weight'), createNumberRangeValidator(1, 400)),
     }),
     ...(hasField('wellness') && {
       wellness: new FormControl(false, { nonNullable: true }),
@@ -162,7 +162,7 @@ const feetValidator = createValidator(
   'Enter feet in one box and inches in the other',
 );
 
-function numberRangeValidator(from: number, to: number): ValidatorFn {
+function createNumberRangeValidator(from: number, to: number): ValidatorFn {
   return createValidator(
     (entry) => Number(entry) >= from && Number(entry) <= to,
     `Enter a number from ${from} to ${to}`,

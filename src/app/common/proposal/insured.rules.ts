@@ -6,9 +6,9 @@ import { getNamesToSend } from '../people/identity';
 import {
   FamilyMember,
   inferGenderFromRelation,
+  isAtLeast18,
   isChild,
   isMinor,
-  isOfAge,
 } from '../people/relations';
 
 /** An insured person, with the field names of most back ends. */
@@ -68,7 +68,7 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
  * Compares the people with `eldestBirthDate`, which was entered to get the price. Returns a person who is older, or the
  * eldest person if nobody was born on that date. Returns undefined if the date is right.
  */
-export function findEldestBirthDateMismatch<P extends { dateOfBirth?: string }>(
+export function findMemberWithBirthDateMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
   eldestBirthDate: string,
 ): P | undefined {
@@ -83,38 +83,38 @@ export function findEldestBirthDateMismatch<P extends { dateOfBirth?: string }>(
 }
 
 /**
- * Returns error messages if the price was calculated with a date of birth that isn't the eldest person's. `advice` says
+ * Returns error messages if the price was calculated with a date of birth that isn't the eldest person's. `correctionAdvice` says
  * what to do if the date on this page is right.
  */
 export function describeEldestBirthDateMismatch(
   members: readonly Insured[],
   eldestBirthDate: string,
-  advice: string,
+  correctionAdvice: string,
 ): string[] {
-  const mismatchedMember = findEldestBirthDateMismatch(members, eldestBirthDate);
+  const mismatchedMember = findMemberWithBirthDateMismatch(members, eldestBirthDate);
   if (!mismatchedMember) return [];
   return [
     parseDate(mismatchedMember.dateOfBirth) < parseDate(eldestBirthDate)
       ? `${mismatchedMember.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
-    `The eldest member’s date of birth was entered as ${eldestBirthDate}. Correct the date here, or ${advice}`,
+    `The eldest member’s date of birth was entered as ${eldestBirthDate}. Correct the date here, or ${correctionAdvice}`,
   ];
 }
 
 export function canHaveWellnessCover(relation: string, birthDate: string, today: Date): boolean {
-  return !isChild(relation) || isOfAge(birthDate, today);
+  return !isChild(relation) || isAtLeast18(birthDate, today);
 }
 
 export function findWellnessProblem(
   birthDate: string,
-  otherPeopleWithWellnessCount: number,
+  otherWellnessCoverCount: number,
   today: Date,
 ): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
-  if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
-  return otherPeopleWithWellnessCount < 2 ? '' : TOO_MANY_COVERED;
+  if (!isAtLeast18(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
+  return otherWellnessCoverCount < 2 ? '' : WELLNESS_LIMIT_MESSAGE;
 }
-const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
+const WELLNESS_LIMIT_MESSAGE = 'only 2 persons are allowed to obtain addon covers';
 
 /**
  * Returns an error if more than two people have the health-and-wellness cover. The form already checks this, but people
@@ -124,7 +124,7 @@ export function findWellnessCountProblems(people: readonly Insured[]): string[] 
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );
-  return coveredPeople.length > 2 ? [TOO_MANY_COVERED] : [];
+  return coveredPeople.length > 2 ? [WELLNESS_LIMIT_MESSAGE] : [];
 }
 
 export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
@@ -181,7 +181,7 @@ function getWellnessFields(
   isChosen: boolean,
   mobileNumber = '',
 ): Partial<Insured> {
-  const visiblehealthCover = isOfAge(dateOfBirth, new Date());
+  const visiblehealthCover = isAtLeast18(dateOfBirth, new Date());
   const healthAndWellnessCover = visiblehealthCover && isChosen;
   return {
     visiblehealthCover,

@@ -2,11 +2,11 @@ import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
 import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
-import { createNomineeFields } from './nominee.form';
+import { createNomineeControls } from './nominee.form';
 
 it('shows no errors at fields that were cleared by another relation', async () => {
   const relations = ['Daughter', 'Brother'];
-  const form = new FormGroup(createNomineeFields(() => relations));
+  const form = new FormGroup(createNomineeControls(() => relations));
   const anika = {
     relationshipWithProposer: 'Daughter',
     firstName: 'Anika',
@@ -30,7 +30,7 @@ it('shows no errors at fields that were cleared by another relation', async () =
 });
 
 it('updates the nominee while the picked person is corrected, letter by letter', async () => {
-  const form = new FormGroup(createNomineeFields(() => ['Spouse', 'Son']));
+  const form = new FormGroup(createNomineeControls(() => ['Spouse', 'Son']));
   const [arun, ravi] = [
     {
       relationshipWithProposer: 'Spouse',
@@ -89,7 +89,7 @@ it.each([
   ],
 ])('fills in %s for "Son"', async (_, asksWhich, typed, expected) => {
   const relations = ['Son', 'Spouse'];
-  const form = new FormGroup(createNomineeFields(() => relations));
+  const form = new FormGroup(createNomineeControls(() => relations));
   form.patchValue(typed);
   const members = [
     ['Spouse', 'Sunita', '02/11/1981'],
@@ -108,7 +108,7 @@ it.each([
 });
 
 it('updates a nominee who was picked before the page was reopened', async () => {
-  const form = new FormGroup(createNomineeFields(() => ['Spouse']));
+  const form = new FormGroup(createNomineeControls(() => ['Spouse']));
   const sunita = { firstName: 'Sunita', dateOfBirth: '02/11/1981' };
   form.patchValue({ ...sunita, relation: 'Spouse' });
   const member = { relationshipWithProposer: 'Spouse', ...sunita } as Insured;
@@ -133,7 +133,7 @@ describe('with insured people who have no names yet', () => {
   /** Opens the component with these people. `shown` changes the people and returns the nominee's entries. */
   async function open(known: object, ...people: readonly object[]) {
     const relations = ['Spouse', 'Daughter', 'Brother'];
-    const form = new FormGroup(createNomineeFields(() => relations));
+    const form = new FormGroup(createNomineeControls(() => relations));
     form.patchValue(known);
     const screen = TestBed.createComponent(NomineeComponent);
     screen.componentRef.setInput('form', form);
@@ -192,7 +192,7 @@ describe('with insured people who have no names yet', () => {
 
 it('changes the relation to "Mother" when the mother replaces the father', async () => {
   const relations = ['Father', 'Mother'];
-  const form = new FormGroup(createNomineeFields(() => relations));
+  const form = new FormGroup(createNomineeControls(() => relations));
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
   form.patchValue({ ...arvind, relation: 'Father' });
   const screen = TestBed.createComponent(NomineeComponent);
@@ -210,7 +210,7 @@ it('changes the relation to "Mother" when the mother replaces the father', async
 
 it('keeps the nominee’s relation when the same person’s relation to the proposer is corrected', async () => {
   const relations = ['Son', 'Grandson'];
-  const form = new FormGroup(createNomineeFields(() => relations));
+  const form = new FormGroup(createNomineeControls(() => relations));
   const rohan = { relation: 'Son', firstName: 'Rohan', dateOfBirth: '02/03/2010', gender: 'Male' };
   form.patchValue(rohan);
   const screen = TestBed.createComponent(NomineeComponent);
@@ -219,7 +219,7 @@ it('keeps the nominee’s relation when the same person’s relation to the prop
   }
   for (const relation of relations) {
     const traveller = { ...rohan, relation, relationshipWithProposer: relation };
-    screen.componentRef.setInput('otherPeople', [traveller]);
+    screen.componentRef.setInput('peopleWithUnknownRelation', [traveller]);
     await screen.whenStable();
   }
   expect(form.controls.relation.value).toBe('Son');

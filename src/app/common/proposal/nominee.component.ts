@@ -19,7 +19,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { Identity, normalizeIdentity } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
-import { getProposerRelationLabel } from '../people/proposer-texts';
+import { getRelationToProposerLabel } from '../people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../people/relations';
 import { normalizeForComparison } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
@@ -27,14 +27,14 @@ import { createNomineeUpdater, matchesNominee } from '../record-people/nominees'
 import { createPersonKey } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
-import { createNomineeFields } from './nominee.form';
+import { createNomineeControls } from './nominee.form';
 import {
   findMembersWithRelation,
   findNomineesOfAllowedAge,
   findPossibleNominees,
 } from './proposer.rules';
 
-type Fields = ReturnType<typeof createNomineeFields>;
+type Fields = ReturnType<typeof createNomineeControls>;
 
 function hasSameDetails(nominee: PersonDetails, otherNominee: PersonDetails): boolean {
   return Object.entries(nominee).every(
@@ -111,10 +111,10 @@ export class NomineeComponent implements OnInit {
   /** The insured people, with their relations to the person who names the nominee. */
   readonly members = input.required<readonly Insured[]>();
   /** Other people who can be picked as the nominee. Their relation to the person who names the nominee isn't known. */
-  readonly otherPeople = input<readonly Insured[]>([]);
+  readonly peopleWithUnknownRelation = input<readonly Insured[]>([]);
   /** Pass the same limits to the validators of the form. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
-  readonly relationLabel = input(getProposerRelationLabel());
+  readonly relationLabel = input(getRelationToProposerLabel());
   /**
    * Whether the user has to pick the nominee if several people have the chosen relation, such as two sons. Otherwise,
    * the first of them is filled in.
@@ -122,18 +122,18 @@ export class NomineeComponent implements OnInit {
   readonly asksWhichRelative = input(true);
 
   private readonly destroyRef = inject(DestroyRef);
-  private readonly announcer = inject(LiveAnnouncer);
+  private readonly liveAnnouncer = inject(LiveAnnouncer);
   protected readonly relationOptions = computed(() => this.relations().map(formatRelation).sort());
 
   protected readonly nomineeOptions = computed(() => [
     ...findPossibleNominees(this.members(), this.relationOptions(), this.ageLimits(), new Date()),
-    ...findNomineesOfAllowedAge(this.otherPeople(), this.ageLimits(), new Date()),
+    ...findNomineesOfAllowedAge(this.peopleWithUnknownRelation(), this.ageLimits(), new Date()),
   ]);
 
   constructor() {
-    let lastPeople: readonly PossibleNominee[] = [];
+    let previousPeople: readonly PossibleNominee[] = [];
     let updatedNominee: PersonDetails = {};
-    let enteredState = { nominee: updatedNominee, people: lastPeople };
+    let stateWhenEntered = { nominee: updatedNominee, people: previousPeople };
     effect(() => {
       const relationNames = this.relationOptions();
       const members = this.members().map((member): PossibleNominee => {
@@ -144,32 +144,35 @@ export class NomineeComponent implements OnInit {
         };
       });
       // These people's relations are to the proposer, not to the person who names the nominee.
-      const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
+      const otherPeople = this.peopleWithUnknownRelation().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
       }));
       // While the user corrects a person's name or date of birth, the entry is incomplete. Until it is complete again,
       // use the person's previous details.
       const currentPeople = [...members, ...otherPeople].map((person, index) => {
-        const previousPerson = lastPeople[index];
+        const previousPerson = previousPeople[index];
         const isComplete =
           isValidDate(person.dateOfBirth) && (person.firstName || !previousPerson?.firstName);
         return previousPerson && !isComplete ? previousPerson : person;
       });
       const nominee = untracked(() => this.form().getRawValue());
-      const isRelationChanged = hasAnyRelationChanged(currentPeople, lastPeople);
+      const isRelationChanged = hasAnyRelationChanged(currentPeople, previousPeople);
       // Remember the people's details from when the nominee was entered. If the nominee is one of them, later
       // corrections of that person's details are copied to the nominee.
       if (isRelationChanged || !hasSameDetails(nominee, updatedNominee)) {
-        enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
+        stateWhenEntered = {
+          nominee,
+          people: previousPeople.length ? previousPeople : currentPeople,
+        };
       }
-      const matchedPeople = matchPreviousPeople(currentPeople, enteredState.people);
+      const matchedPeople = matchPreviousPeople(currentPeople, stateWhenEntered.people);
       updatedNominee = {
-        ...enteredState.nominee,
-        ...createNomineeUpdater(matchedPeople, currentPeople)(enteredState.nominee),
+        ...stateWhenEntered.nominee,
+        ...createNomineeUpdater(matchedPeople, currentPeople)(stateWhenEntered.nominee),
       };
-      if (isRelationChanged) enteredState = { nominee: updatedNominee, people: currentPeople };
-      lastPeople = currentPeople;
+      if (isRelationChanged) stateWhenEntered = { nominee: updatedNominee, people: currentPeople };
+      previousPeople = currentPeople;
       if (!hasSameDetails(nominee, updatedNominee))
         untracked(() => this.setNomineeFields(updatedNominee));
     });
@@ -196,17 +199,17 @@ export class NomineeComponent implements OnInit {
   private fillInNomineeForRelation(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
     const relatives = findMembersWithRelation(relation, this.members());
-    const namedRelative = relatives.find(
+    const sameNamedRelative = relatives.find(
       (insured) =>
         insured.firstName &&
         normalizeForComparison(insured.firstName) === normalizeForComparison(firstName.value),
     );
     const insured =
-      namedRelative ??
+      sameNamedRelative ??
       (this.asksWhichRelative() && relatives.length > 1 ? undefined : relatives[0]);
     const nominee = this.form().getRawValue();
     const wasNomineeInsured = this.members().some((member) => matchesNominee(member, nominee));
-    if (!(namedRelative && dateOfBirth.value) && (insured || wasNomineeInsured))
+    if (!(sameNamedRelative && dateOfBirth.value) && (insured || wasNomineeInsured))
       this.fillInOrClearNominee(insured);
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
@@ -236,6 +239,6 @@ export class NomineeComponent implements OnInit {
     const text = filledIn
       ? `Filled in: ${filledIn}`
       : 'The name and date of birth have been cleared';
-    void this.announcer.announce(text);
+    void this.liveAnnouncer.announce(text);
   }
 }

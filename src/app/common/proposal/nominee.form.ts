@@ -5,7 +5,7 @@ import { createIdentityControls } from '../people/identity.form';
 import { formatRelation } from '../people/relations';
 
 /** `getRelations` returns the possible relations, as the back end names them. */
-export function createNomineeFields(
+export function createNomineeControls(
   getRelations: () => readonly string[],
   getAgeLimits?: () => AgeLimits,
 ) {

@@ -27,7 +27,7 @@ import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
-import { createNomineeFields } from './nominee.form';
+import { createNomineeControls } from './nominee.form';
 import { createProposerControls, ProposerComponent } from './proposer.component';
 import {
   getInitialProposerEntries,
@@ -35,7 +35,12 @@ import {
   ProposerEntries,
   RecordEntries,
 } from './proposer.rules';
-import { CheckPan, createTaxForm, RequiredPaper, TaxPapersComponent } from './tax-papers.component';
+import {
+  CheckPan,
+  createTaxForm,
+  RequiredTaxDocument,
+  TaxPapersComponent,
+} from './tax-papers.component';
 import { applyTaxEntries, readTaxEntries, TaxEntries, TaxPapers } from './tax-papers.rules';
 
 export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'applyEntries'> {
@@ -48,7 +53,7 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
   /** By default, the proposer has to provide a PAN or a Form 60. */
-  getRequiredPaper?(record: R): RequiredPaper;
+  getRequiredTaxDocument?(record: R): RequiredTaxDocument;
   checkPan?: CheckPan<R>;
   getInsuredPeople(record: R): readonly Insured[];
   /** Set if this page lists the illnesses from the health questions. */
@@ -118,13 +123,17 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form"
           [occupations]="sortedOccupations()"
           [applyEntries]="applyEntriesForKyc"
-          [readRegisterEntries]="getInitialFormEntries"
+          [readKycRegisterEntries]="getInitialFormEntries"
         />
         <ng-content select="[proposer]" />
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-address isProposer [needsState]="!set.acceptsAnyCity" [form]="form.controls.proposer" />
+        <ui-address
+          isProposerAddress
+          [requiresKnownState]="!set.acceptsAnyCity"
+          [form]="form.controls.proposer"
+        />
         <ng-content select="[address]" />
       </ui-section>
 
@@ -133,7 +142,7 @@ interface FormEntries<O> extends ProposerEntries {
           [form]="form.controls.tax"
           [record]="record()"
           [getTaxPapers]="set.getTaxPapers"
-          [requiredPaper]="set.getRequiredPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="set.getRequiredTaxDocument?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
           [birthDate]="form.controls.proposer.controls.dateOfBirth"
         />
@@ -147,7 +156,10 @@ interface FormEntries<O> extends ProposerEntries {
           [ageLimits]="nomineeAgeLimits()"
           [asksWhichRelative]="!!set.asksWhichRelative"
         />
-        <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
+        <ui-same-address
+          [requiresKnownState]="!set.acceptsAnyCity"
+          [form]="form.controls.nominee"
+        />
       </ui-section>
 
       @if (illnessFacts().length) {
@@ -179,7 +191,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     tax: createTaxForm(),
     pinCodeOf: textControl(),
     nominee: new FormGroup({
-      ...createNomineeFields(
+      ...createNomineeControls(
         () => this.formSettings().relations,
         () => this.nomineeAgeLimits(),
       ),
@@ -239,14 +251,14 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
       control.setValue(entries.proposer[field]); // overwrites a draft from when the field was still editable
       control.disable();
     }
-    this.clearOutdatedPinCode();
+    this.syncPinCodeWithCity();
   }
 
   /**
    * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, stores the city
    * together with the code.
    */
-  private clearOutdatedPinCode(): void {
+  private syncPinCodeWithCity(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
     if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
@@ -288,12 +300,12 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   private applyFormEntries(
     record: R,
-    { tax: taxDetails, own: productEntries, ...personEntries }: FormEntries<O>,
+    { tax: taxEntries, own: productEntries, ...personEntries }: FormEntries<O>,
   ): void {
     const { readEntries, applyEntries, productFields, getTaxPapers, relations } =
       this.formSettings();
     applyEntries(record, getProposerEntriesToSend(personEntries, readEntries(record), relations));
     productFields?.applyEntries(record, productEntries);
-    applyTaxEntries(getTaxPapers(record), taxDetails);
+    applyTaxEntries(getTaxPapers(record), taxEntries);
   }
 }

@@ -46,7 +46,7 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
       isProposer
       [form]="proposer"
       [isNameVerified]="isKycVerified()"
-      [middleName]="middleName()"
+      [registeredMiddleName]="middleName()"
     />
     <ui-contact [form]="proposer" />
     @if (proposer.controls.occupation; as occupation) {
@@ -73,9 +73,9 @@ export class ProposerComponent<R extends object> {
   /** Writes the form's entries into the record, from which the KYC check reads them. */
   readonly applyEntries = input.required<(record: R) => void>();
   /** Returns the form's entries from the record, after the KYC register's reply has been written into it. */
-  readonly readRegisterEntries = input.required<() => RegisterEntries>();
+  readonly readKycRegisterEntries = input.required<() => RegisterEntries>();
   /** Emits the details from the KYC register, so that the page can fill in other fields, such as the address. */
-  readonly kycFound = output<KycDetails>();
+  readonly kycDetailsFound = output<KycDetails>();
 
   private readonly kycService = inject(KycService);
   private readonly birthDate = createFormSignal(
@@ -106,10 +106,10 @@ export class ProposerComponent<R extends object> {
   protected fillInFromKycRegister(): void {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
-    const readRegisterEntries = this.readRegisterEntries();
+    const readKycRegisterEntries = this.readKycRegisterEntries();
     this.record().applyEntries(this.applyEntries());
     this.kycService.verifyekyc(this.record(), cKYCNumber.value, (details) => {
-      const registerEntries = readRegisterEntries();
+      const registerEntries = readKycRegisterEntries();
       firstName.setValue(registerEntries.proposer.firstName);
       lastName.setValue(registerEntries.proposer.lastName);
       cKYCNumber.setValue(registerEntries.proposer.cKYCNumber);
@@ -118,7 +118,7 @@ export class ProposerComponent<R extends object> {
         ? registerEntries.tax.paper
         : tax.controls.paper.value;
       tax.setValue({ ...registerEntries.tax, paper });
-      this.kycFound.emit(details);
+      this.kycDetailsFound.emit(details);
     });
   }
 }

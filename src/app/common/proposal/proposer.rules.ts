@@ -42,8 +42,8 @@ export function getInitialProposerEntries(
   members: readonly Insured[],
   isKycVerified: boolean,
 ): ProposerEntries {
-  const proposer = withDefaults(emptyEntries.proposer, recordEntries.proposer);
-  const nominee = withDefaults(emptyEntries.nominee, recordEntries.nominee);
+  const proposer = mergeWithDefaults(emptyEntries.proposer, recordEntries.proposer);
+  const nominee = mergeWithDefaults(emptyEntries.nominee, recordEntries.nominee);
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isKycVerified || !!proposer.address1;
   const identity = normalizeIdentity(
@@ -119,15 +119,15 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Returns the people whom the person at `index` can name as the nominee. `members` are those whose relation to that
+ * Returns the people whom the person at `personIndex` can name as the nominee. `members` are those whose relation to that
  * person is known, `others` are the rest.
  */
 export function splitNomineesByKnownRelation<P extends Insured>(
   people: readonly P[],
-  index: number,
+  personIndex: number,
 ): { members: P[]; others: P[] } {
-  const otherPeople = people.filter((_, otherIndex) => otherIndex !== index);
-  const relation = formatRelation(people[index].relationshipWithProposer);
+  const otherPeople = people.filter((_, otherIndex) => otherIndex !== personIndex);
+  const relation = formatRelation(people[personIndex].relationshipWithProposer);
   if (relation === 'Self') return { members: otherPeople, others: [] };
   const proposer =
     REVERSE_RELATIONS[relation] && otherPeople.find((otherPerson) => isProposer(otherPerson));
@@ -192,7 +192,7 @@ function pickNomineeAddressFields({
   return { address1, address2, pinCode, city, state };
 }
 
-function withDefaults<E extends object>(defaults: E, recordEntries: Partial<E>): E {
+function mergeWithDefaults<E extends object>(defaults: E, recordEntries: Partial<E>): E {
   const entries = Object.entries(defaults);
   return Object.fromEntries(
     entries.map(([key, defaultValue]) => [key, recordEntries[key as keyof E] ?? defaultValue]),

@@ -46,11 +46,11 @@ const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Fur
 const FORM_60_LABEL = 'Signed Form 60';
 
 /** With 'none', the PAN is optional. */
-export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
+export type RequiredTaxDocument = 'PAN or Form 60' | 'PAN' | 'none';
 
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
 
-const PAN_VALIDATORS: Readonly<Record<RequiredPaper, ValidatorFn[]>> = {
+const PAN_VALIDATORS: Readonly<Record<RequiredTaxDocument, ValidatorFn[]>> = {
   'PAN or Form 60': required(MISSING_PAPER_MESSAGE),
   PAN: required('Enter the PAN'),
   none: [],
@@ -80,7 +80,11 @@ export function createTaxForm() {
   template: `
     @let fields = form().controls;
     @if (requiredPaper() === 'PAN or Form 60') {
-      <ui-choice [label]="paperQuestion" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+      <ui-choice
+        [label]="paperChoiceLabel"
+        [options]="['PAN', 'Form 60']"
+        [control]="fields.paper"
+      />
     }
     @if (selectedPaper() === 'PAN') {
       <ui-text
@@ -109,7 +113,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
   readonly record = input.required<OpenRecord<R>>();
   readonly getTaxPapers = input.required<(record: R) => TaxPapers>();
-  readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
+  readonly requiredPaper = input<RequiredTaxDocument>('PAN or Form 60');
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
   /** Set this together with `checkPan`. */
@@ -117,7 +121,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */
   protected readonly maxMegabytes = 2;
-  protected readonly paperQuestion = getTextForUser('You have', 'The proposer has');
+  protected readonly paperChoiceLabel = getTextForUser('You have', 'The proposer has');
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
@@ -154,14 +158,14 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     const checkPan = this.checkPan();
     if (!checkPan) return;
     const { panNumber } = this.form().controls;
-    let problem = '';
-    let isChecking = false;
-    panNumber.addValidators(() => (problem ? { taken: problem } : null));
+    let panProblem = '';
+    let isCheckingPan = false;
+    panNumber.addValidators(() => (panProblem ? { taken: panProblem } : null));
     // While the back end checks the PAN, the field stays pending, so that "Continue" waits for the reply.
-    panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
-    const setProblem = (text: string, isPending = false) => {
-      problem = text;
-      isChecking = isPending;
+    panNumber.addAsyncValidators(() => (isCheckingPan ? NEVER : of(null)));
+    const setPanProblem = (text: string, isPending = false) => {
+      panProblem = text;
+      isCheckingPan = isPending;
       panNumber.updateValueAndValidity();
     };
     panNumber.valueChanges
@@ -171,7 +175,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         startWith(this.getTaxPapers()(this.record().value()).panNumber), // a recorded PAN isn't checked again
         distinctUntilChanged(),
         skip(1),
-        tap((typedPan) => setProblem('', !!typedPan)),
+        tap((typedPan) => setPanProblem('', !!typedPan)),
         switchMap((typedPan) =>
           typedPan
             ? checkPan(this.record().value(), typedPan, this.birthDate()?.value ?? '').pipe(
@@ -183,7 +187,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
       )
       .subscribe((outcome) => {
         const isTaken = !outcome.ok && outcome.reason === 'taken';
-        setProblem(isTaken ? outcome.messages.join(', ') : '');
+        setPanProblem(isTaken ? outcome.messages.join(', ') : '');
       });
   }
 
@@ -201,6 +205,8 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   private setForm60File(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
-    this.record().editRecord((copy) => assignKnownFields(this.getTaxPapers()(copy), file));
+    this.record().editRecord((editedRecord) =>
+      assignKnownFields(this.getTaxPapers()(editedRecord), file),
+    );
   }
 }

@@ -12,7 +12,7 @@ import { findWellnessProblem } from './insured.rules';
   template: `
     <div class="wide">
       <mat-checkbox [formControl]="control()" (change)="updateWellnessChoice($event.checked)">
-        Health and wellness cover for {{ name() }}
+        Health and wellness cover for {{ personName() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
       @if (isWellnessRefused() && wellnessProblem()) {
@@ -45,14 +45,14 @@ export class WellnessComponent {
   readonly control = input.required<FormControl<boolean>>();
   /** Set if the product asks for a mobile number to set up the cover. */
   readonly mobileNumber = input<FormControl<string>>();
-  readonly name = input.required<string>();
+  readonly personName = input.required<string>();
   readonly birthDate = input.required<string>();
-  readonly otherPeopleWithWellnessCount = input.required<number>();
+  readonly otherWellnessCoverCount = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
   protected readonly isWellnessRefused = signal(false);
   protected readonly wellnessProblem = computed(() =>
-    findWellnessProblem(this.birthDate(), this.otherPeopleWithWellnessCount(), new Date()),
+    findWellnessProblem(this.birthDate(), this.otherWellnessCoverCount(), new Date()),
   );
 
   protected updateWellnessChoice(isChecked: boolean): void {

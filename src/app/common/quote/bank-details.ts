@@ -12,7 +12,7 @@ export function getBankDetail(bankInfo: BankInfo | undefined, name: string): str
  * Returns a copy of `bankInfo` with the `changedValues`. Its list starts with the details in `propertyNames`. Other
  * details, which come from other sales channels, are kept at the end.
  */
-export function withBankDetails<N extends string>(
+export function mergeBankDetails<N extends string>(
   propertyNames: readonly N[],
   bankInfo: BankInfo | undefined,
   changedValues: Partial<Record<N, string>>,

@@ -34,11 +34,11 @@ export class CoverPrices {
   deduceCoverPrice(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;
     if (firstSwitch && !secondSwitch && !this.hasNonCoverChange) {
-      const [cover, isOn] = firstSwitch;
+      const [coverName, isOn] = firstSwitch;
       const priceDifferences = currentPrices.map(
         (price, termIndex) => (price - previousPrices[termIndex]) * (isOn ? 1 : -1),
       );
-      this.pricesByCover.update((prices) => ({ ...prices, [cover]: priceDifferences }));
+      this.pricesByCover.update((prices) => ({ ...prices, [coverName]: priceDifferences }));
     }
     this.switchedCovers.clear();
     this.hasNonCoverChange = false;

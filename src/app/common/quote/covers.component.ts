@@ -18,10 +18,10 @@ import { QuotePricing } from './quote-pricing';
     <ui-section heading="Extra covers">
       <div>
         @for (cover of offeredCovers(); track cover.name) {
-          @let locked = cover.lockReason?.(quote) || (disabled() ? cover.note(quote) : '');
+          @let locked = cover.getLockReason?.(quote) || (disabled() ? cover.getNote(quote) : '');
           <ui-cover
             [name]="cover.name"
-            [note]="cover.note(quote)"
+            [coverNote]="cover.getNote(quote)"
             [price]="pricing().formatCoverPrice(cover)"
             [lockReason]="locked"
             [value]="cover.isOn(quote)"

@@ -29,7 +29,7 @@ import { getTextForUser } from '../session/text-for-user';
           {{ linkHolderNotice }}. {{ isOpen ? lockedChoicesText() : stays
           }}{{
             asksCity()
-              ? (isOpen ? '. Other people or another city' : '. Another city') + canChangePriceText
+              ? (isOpen ? '. Other people or another city' : '. Another city') + priceChangeText
               : ''
           }}
         </ui-message>
@@ -39,8 +39,8 @@ import { getTextForUser } from '../session/text-for-user';
         buttonLabel="See prices"
         linksShownOnPage="covered, terms"
         [record]="record().hasFormChanges() ? undefined : record()"
-        [note]="getFamilyText(family())"
-        (buttonClicked)="next.emit()"
+        [priceNote]="getFamilyText(family())"
+        (buttonClicked)="nextClicked.emit()"
       />
     </ui-page>
   `,
@@ -56,14 +56,14 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly asksCity = input(false, { transform: booleanAttribute });
   /** Says what can't be changed once the customer has the link. Shown only if the family can still be changed. */
   readonly lockedChoicesText = input('The sum insured can no longer be changed');
-  readonly next = output<void>();
+  readonly nextClicked = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
   protected readonly getLockedText = getLockedMessage;
   protected readonly linkHolderNotice = getTextForUser(
     'You have the link',
     'The customer has the link',
   );
-  protected readonly canChangePriceText = ` can change the price: ${getTextForUser(
+  protected readonly priceChangeText = ` can change the price: ${getTextForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;

@@ -35,7 +35,7 @@ export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): Requ
   return [controls.code, MISSING_CODE];
 }
 
-const MAX_WAIT_MS = 10_000;
+const CODE_CHECK_TIMEOUT_MS = 10_000;
 
 /**
  * Field for the code of a partner bank's relationship manager. The user can't continue if the bank refuses the code,
@@ -83,7 +83,7 @@ export class ManagerCodeComponent implements OnInit {
   ngOnInit(): void {
     const { code, name } = this.form().controls;
     if (name.value) this.codeOfShownManager = code.value;
-    code.addAsyncValidators(this.validateManagerCode);
+    code.addAsyncValidators(this.validateCodeAndShowManager);
     code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCode) => {
       if (enteredCode !== this.codeOfShownManager) this.setShownManager('', '');
     });
@@ -94,14 +94,14 @@ export class ManagerCodeComponent implements OnInit {
    * Asks the bank whether the code is right. If the bank doesn't reply, the code is accepted for now, and checked again
    * the next time this page is opened.
    */
-  private readonly validateManagerCode: AsyncValidatorFn = ({ value }) => {
+  private readonly validateCodeAndShowManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isCodeUnchecked.set(false);
     if (!code || (code === this.verifiedManagerCode && code === this.codeOfShownManager))
       return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookupClient.verifyMangaerCode(code)),
-      emitNoReplyAfterTimeout(MAX_WAIT_MS),
+      emitNoReplyAfterTimeout(CODE_CHECK_TIMEOUT_MS),
       map((outcome) => {
         if (outcome.ok) {
           this.verifiedManagerCode = code;

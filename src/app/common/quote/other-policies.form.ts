@@ -1,8 +1,8 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
-import { enableDetailsByAnswer } from '../fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../fields/enable-after-yes';
 import { textControl } from '../fields/text-control';
-import { createPreviousInsurerFields } from './previous-insurer.form';
+import { createPreviousInsurerControls } from './previous-insurer.form';
 
 export type OtherPoliciesForm = ReturnType<typeof createOtherPoliciesForm>;
 export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
@@ -15,16 +15,16 @@ export function createOtherPoliciesForm() {
   const createRequiredTextControl = () => textControl(Validators.required);
   const form = new FormGroup({
     isMoving: createYesNoControl(),
-    previous: new FormGroup({ ...createPreviousInsurerFields(), policyNumber: textControl() }),
+    previous: new FormGroup({ ...createPreviousInsurerControls(), policyNumber: textControl() }),
     hasPolicy: createYesNoControl(),
     policyNumber: createRequiredTextControl(),
     isEmployee: createYesNoControl(),
     employeeNumber: createRequiredTextControl(),
   });
   const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
-  enableDetailsByAnswer(isMoving, previous);
-  enableDetailsByAnswer(hasPolicy, policyNumber);
-  enableDetailsByAnswer(isEmployee, employeeNumber);
+  enableOrClearDetailsByAnswer(isMoving, previous);
+  enableOrClearDetailsByAnswer(hasPolicy, policyNumber);
+  enableOrClearDetailsByAnswer(isEmployee, employeeNumber);
   return form;
 }
 

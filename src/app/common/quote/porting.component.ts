@@ -3,10 +3,10 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ExistingInsurerData } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { createFormSignal } from '../fields/control-state';
-import { enableDetailsByAnswer } from '../fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../fields/enable-after-yes';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 import {
-  createPreviousInsurerFields,
+  createPreviousInsurerControls,
   readPreviousInsurerEntries,
   toExistingInsurerData,
 } from './previous-insurer.form';
@@ -19,8 +19,8 @@ export type PortingEntries = ReturnType<ReturnType<typeof createPortingForm>['ge
 
 export function createPortingForm() {
   const isMoving = new FormControl('No', { nonNullable: true });
-  const previous = new FormGroup(createPreviousInsurerFields());
-  enableDetailsByAnswer(isMoving, previous);
+  const previous = new FormGroup(createPreviousInsurerControls());
+  enableOrClearDetailsByAnswer(isMoving, previous);
   return new FormGroup({ isMoving, previous });
 }
 

@@ -65,7 +65,7 @@ class FirstFormComponent {
         : null,
     readEntries: ({ entries }) => entries,
     productFields: { form: this.form, getRecordedEntries: ({ entries }) => entries.own },
-    members: () => [],
+    getMembers: () => [],
     applyEntries: (record, entries) => (record.entries = entries),
     send: () => of(acceptedOutcome(undefined)),
   };

@@ -63,7 +63,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   sumsInsured: readonly number[];
   readEntries(record: R): PremiumFormEntries;
   productFields?: ProductFields<R, O>;
-  members(record: R): readonly FamilyMember[];
+  getMembers(record: R): readonly FamilyMember[];
   applyEntries(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
 
@@ -99,12 +99,12 @@ const ELDEST_AGES: AgeLimits = {
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().submit(createPriceStep(), form)"
+      (nextClicked)="record().submit(createPriceStep(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
           [control]="fields.family"
-          [relations]="set.relations"
+          [selectableRelations]="set.relations"
           [maxChildren]="set.maxChildren"
         />
         <ui-staying-members
@@ -210,7 +210,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   readonly family = createFormSignal(this.form, ({ controls }) => controls.family.value);
   protected readonly recordedMembers = computed(() =>
-    this.formSettings().members(this.record().value()),
+    this.formSettings().getMembers(this.record().value()),
   );
   protected readonly sumInsuredOptions = computed(() =>
     this.formSettings().sumsInsured.map((sum) => ({
@@ -221,7 +221,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   ngOnInit(): void {
     const { contact: contactControls, family, plan, staying } = this.form.controls;
-    const { readEntries, familyValidator, members, productFields, plans } = this.formSettings();
+    const { readEntries, familyValidator, getMembers, productFields, plans } = this.formSettings();
     const record = this.record();
     staying.addValidators(
       createStayingMembersValidator(() => [family.value, this.recordedMembers()]),
@@ -253,8 +253,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         ? { ...initialEntries, contact, place }
         : draftEntries,
     );
-    this.recordedFamily = { ...initialEntries, people: members(record.value()) };
-    this.peopleDrafts = new PeopleDrafts(record, members);
+    this.recordedFamily = { ...initialEntries, people: getMembers(record.value()) };
+    this.peopleDrafts = new PeopleDrafts(record, getMembers);
     setUpStillEldestQuestion(this.form, this.recordedFamily);
     if (isPlanLocked(record)) {
       family.disable();
@@ -263,7 +263,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   }
 
   protected createPriceStep(): Step<R, T> {
-    const { applyEntries, members, ...step } = this.formSettings();
+    const { applyEntries, getMembers, ...step } = this.formSettings();
     const joinFirstNames = (people: readonly FamilyMember[]) =>
       String(people.map(({ firstName }) => firstName));
     return {
@@ -276,7 +276,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         step.applyReply?.(record, reply);
         // Update the ids in the drafts only if the family still has the same people. Otherwise, a new person could get
         // the draft of somebody who has left.
-        if (joinFirstNames(members(record)) === joinFirstNames(this.recordedFamily.people))
+        if (joinFirstNames(getMembers(record)) === joinFirstNames(this.recordedFamily.people))
           this.peopleDrafts.updateDraftIdsOfSameFamily(record);
       },
     };

@@ -8,7 +8,7 @@ import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
-import { createPreviousInsurerFields } from './previous-insurer.form';
+import { createPreviousInsurerControls } from './previous-insurer.form';
 
 const PORTING_REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
 
@@ -39,7 +39,7 @@ const PORTING_REASONS = ['Better cover', 'Lower price', 'Better service', 'Anoth
 })
 export class PreviousInsurerComponent implements OnInit {
   readonly form = input.required<{
-    controls: ReturnType<typeof createPreviousInsurerFields> & {
+    controls: ReturnType<typeof createPreviousInsurerControls> & {
       policyNumber?: FormControl<string>;
     };
   }>();

@@ -8,7 +8,7 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
 };
 
 /** Some forms add a control for the policy number. */
-export function createPreviousInsurerFields() {
+export function createPreviousInsurerControls() {
   return {
     insurerName: textControl(Validators.required),
     expiryDate: textControl(dateValidator),

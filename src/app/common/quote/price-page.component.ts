@@ -29,9 +29,9 @@ import { ShareButtonComponent } from './share-button.component';
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="pricing().record"
-        [linksShownOnPage]="pageLinks()"
+        [linksShownOnPage]="linksOnPage()"
         [disabled]="!!pricing().missingChoiceMessage() || !!pricing().saleProblemMessage()"
-        [note]="pricing().missingChoiceMessage() || note()"
+        [priceNote]="pricing().missingChoiceMessage() || priceNote()"
         (buttonClicked)="pricing().continueSale()"
       >
         <ui-share-button buttonStyle="text" [pricing]="pricing()" />
@@ -43,8 +43,8 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly intro = input('');
   /** Text beside the price. By default, the term of the policy. */
-  readonly note = input('');
-  readonly pageLinks = input<PageLinks>('');
+  readonly priceNote = input('');
+  readonly linksOnPage = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();
   private readonly isCustomerWithoutLink = !!inject(SellerService).getPartnerSession()?.isCustomer;
   private readonly linkHolderNotice = getTextForUser(

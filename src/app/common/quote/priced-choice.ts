@@ -21,15 +21,15 @@ export interface Term {
 
 export interface Cover<R> {
   name: string;
-  note(record: R): string;
+  getNote(record: R): string;
   /** Whether the record's plan offers the cover. By default, every plan does. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
   setOn(record: R, isOn: boolean): void;
   /** What the cover adds to the price. Omitted if the back end returns only the total price. */
-  price?(record: R): number;
+  getPrice?(record: R): number;
   /** Returns why the cover can't be switched on or off at the moment, or '' if it can. */
-  lockReason?(record: R): string;
+  getLockReason?(record: R): string;
   /** The name of a PDF in assets/pdf that explains the cover. */
   pdfName?: string;
   /** Set if the user can choose an amount for the cover. This choice is shown while the cover is on. */

@@ -56,7 +56,7 @@ const QUOTE: Product<Quote> = {
 
 const CASH: Cover<Quote> = {
   name: 'Hospital cash',
-  note: () => '',
+  getNote: () => '',
   isOn: ({ cash }) => cash,
   setOn: (record, on) => {
     record.cash = on;
@@ -167,7 +167,7 @@ describe('the pricing of a quote', () => {
   });
 
   it('requests no price while a choice is missing', () => {
-    const pricing = open({ missingChoice: ({ plan }) => (plan ? '' : 'Choose a plan') });
+    const pricing = open({ getMissingChoiceMessage: ({ plan }) => (plan ? '' : 'Choose a plan') });
     pricing.chooseOption(PLAN, '');
     pricing.continueSale();
     expect(replies).toHaveLength(0);
@@ -311,7 +311,7 @@ describe('the pricing of a quote', () => {
     const form = new FormGroup({ manager });
     const pricing = open({
       form,
-      sharesOnlyCompleted: true,
+      requiresCompleteFormToShare: true,
       sharing: {},
       fieldsRequiredToContinue: [[manager]],
     });
@@ -331,7 +331,7 @@ describe('the pricing of a quote', () => {
     const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
     const rules = {
       findFirstIncompleteScreen: () => '',
-      saved: { retrieve, applySavedQuote: take },
+      savedQuotes: { retrieve, applySavedQuote: take },
     };
     TestBed.overrideProvider(SALE_RULES, { useValue: rules });
     const send = (record: Quote) => {

@@ -28,9 +28,9 @@ export interface PricingSettings<R extends QuoteFlags, P> {
    */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
   /** Returns what the user has to choose before the price can be requested, for example "Choose the sum insured". */
-  missingChoice?(record: R): string;
+  getMissingChoiceMessage?(record: R): string;
   /** Returns why the policy can't be sold at the current price, or '' if it can. */
-  saleProblem?(record: R): string;
+  getSaleProblemMessage?(record: R): string;
   /** The choice of the term, on screens that show a price for each term. */
   termChoice?: PricedChoice<R, Term>;
   /** The screen's form, if it has one. `priceStep.applyEntries` writes the form's entries into the record. */
@@ -39,10 +39,10 @@ export interface PricingSettings<R extends QuoteFlags, P> {
    * Whether the form has to be complete before the user can share the quote. By default, this applies only to sharing a
    * link.
    */
-  sharesOnlyCompleted?: boolean;
+  requiresCompleteFormToShare?: boolean;
   sharing?: SharingSettings<R, P>;
   /**
-   * Fields that the user has to fill in to continue. With `sharesOnlyCompleted`, sharing the quote requires them, too.
+   * Fields that the user has to fill in to continue. With `requiresCompleteFormToShare`, sharing the quote requires them, too.
    */
   fieldsRequiredToContinue?: readonly RequiredField[];
   next: string | (() => string);
@@ -62,11 +62,11 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   readonly hasLockedPlan = computed(() => isPlanLocked(this.record));
   readonly missingChoiceMessage = computed(
-    () => this.pricingSettings.missingChoice?.(this.record.value()) ?? '',
+    () => this.pricingSettings.getMissingChoiceMessage?.(this.record.value()) ?? '',
   );
   readonly saleProblemMessage = computed(() => {
     if (!this.record.isPriceCurrent()) return '';
-    return this.pricingSettings.saleProblem?.(this.record.value()) ?? '';
+    return this.pricingSettings.getSaleProblemMessage?.(this.record.value()) ?? '';
   });
   readonly termOptions = computed(
     () => this.pricingSettings.termChoice?.options(this.record.value()) ?? [],
@@ -171,7 +171,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const termIndex = this.pricingSettings.termChoice
       ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())
       : 0;
-    const backEndPrice = cover.price?.(this.record.value());
+    const backEndPrice = cover.getPrice?.(this.record.value());
     const price = Math.round(
       backEndPrice ?? this.coverPrices.pricesByCover()[cover.name]?.[termIndex] ?? 0,
     );
@@ -179,7 +179,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   updatePrice(): void {
-    const { missingChoice, priceStep, termChoice } = this.pricingSettings;
+    const { getMissingChoiceMessage, priceStep, termChoice } = this.pricingSettings;
     const requestPrice = this.pricingSettings.lookUpPrice ?? priceStep.send;
     const { premium } = this.record.product;
     const getTermPrices = (record: R) =>
@@ -189,7 +189,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const previousPrices = getTermPrices(this.record.value()); // read now, because the request may merge in a saved quote, which has fewer prices
     this.record.reprice({
       ...priceStep,
-      send: (record) => (missingChoice?.(record) ? of(NO_PRICE_YET) : requestPrice(record)),
+      send: (record) =>
+        getMissingChoiceMessage?.(record) ? of(NO_PRICE_YET) : requestPrice(record),
       applyReply: (record, reply) => {
         priceStep.applyReply?.(record, reply);
         this.coverPrices.deduceCoverPrice(previousPrices, getTermPrices(record));
@@ -203,11 +204,14 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   shareQuote(): void {
-    const { form, sharesOnlyCompleted, fieldsRequiredToContinue } = this.pricingSettings;
+    const { form, requiresCompleteFormToShare, fieldsRequiredToContinue } = this.pricingSettings;
     if (form) revalidateFieldsNeedingRecheck(form);
-    if (sharesOnlyCompleted || !form?.invalid) {
+    if (requiresCompleteFormToShare || !form?.invalid) {
       const openSheet = () => runAfterBusyOverlay(() => this.quoteSharing?.openShareSheet());
-      return this.submitQuote(openSheet, sharesOnlyCompleted ? fieldsRequiredToContinue : []);
+      return this.submitQuote(
+        openSheet,
+        requiresCompleteFormToShare ? fieldsRequiredToContinue : [],
+      );
     }
     this.messageService.clear();
     this.quoteSharing?.openShareSheet();

@@ -23,7 +23,7 @@ export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'em
 export interface RecipientDialogData {
   title: string;
   hint: string;
-  action: string;
+  confirmLabel: string;
   recipient: Recipient;
   /** Whether the quote goes to a messaging app. The e-mail address is then optional. */
   isSentAsMessage?: boolean;
@@ -31,7 +31,7 @@ export interface RecipientDialogData {
    * Set if the quote can be e-mailed to anybody, not only to the proposer. The dialog then asks for no mobile number,
    * and for a name only if `asksName` is set.
    */
-  mail?: { asksName?: true };
+  emailToAnyone?: { asksName?: true };
   refusesStaffEmail?: boolean;
 }
 
@@ -49,7 +49,7 @@ export interface RecipientDialogData {
           @if (recipientForm.controls.name.enabled) {
             <ui-text [label]="nameLabel" [control]="recipientForm.controls.name" />
           }
-          @if (dialogData.mail) {
+          @if (dialogData.emailToAnyone) {
             <ui-text
               label="E-mail"
               type="email"
@@ -62,7 +62,7 @@ export interface RecipientDialogData {
       </mat-dialog-content>
       <mat-dialog-actions align="end">
         <button matButton type="button" mat-dialog-close>Cancel</button>
-        <button matButton="filled">{{ dialogData.action }}</button>
+        <button matButton="filled">{{ dialogData.confirmLabel }}</button>
       </mat-dialog-actions>
     </form>
   `,
@@ -83,10 +83,10 @@ export class RecipientDialogComponent {
   constructor() {
     const { mobile, email } = this.dialogData.recipient;
     const { contact, name } = this.recipientForm.controls;
-    const { isSentAsMessage, mail, refusesStaffEmail } = this.dialogData;
+    const { isSentAsMessage, emailToAnyone, refusesStaffEmail } = this.dialogData;
     if (isSentAsMessage) makeEmailOptional(contact);
-    if (mail) contact.controls.mobileNumber.disable();
-    if (mail && !mail.asksName) name.disable();
+    if (emailToAnyone) contact.controls.mobileNumber.disable();
+    if (emailToAnyone && !emailToAnyone.asksName) name.disable();
     if (refusesStaffEmail) refuseStaffEmailUnlessRecorded(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }

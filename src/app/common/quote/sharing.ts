@@ -101,7 +101,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly quoteRecipientDialogTexts = {
     title: getTextForUser('Where should we send the quote?', 'Who should receive the quote?'),
     hint: 'We will send the quote with the price that you see now.',
-    action: 'Send the quote',
+    confirmLabel: 'Send the quote',
   };
   private readonly contactSavingWarning =
     `We will also save this mobile number and e-mail address as ${getTextForUser('yours', 'the customer’s')}. ` +
@@ -112,7 +112,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       'You can finish the proposal with this link.',
       'The customer can finish the proposal with this link.',
     ),
-    action: 'Send the link',
+    confirmLabel: 'Send the link',
   };
 
   constructor(
@@ -145,12 +145,15 @@ export class QuoteSharing<R extends QuoteFlags, P> {
         },
       })
       .afterDismissed()
-      .subscribe((method) => {
-        if (method === 'unsent') void this.router.navigateByUrl(unsentFormAddresses[0]);
-        else if (method === 'download' || (method === 'message' && mobile))
-          this.shareQuoteDocument(method);
-        else if (method && (method !== 'link' || this.checkLinkRequirements()))
-          this.askForRecipientAndShare(method);
+      .subscribe((sheetResult) => {
+        if (sheetResult === 'unsent') void this.router.navigateByUrl(unsentFormAddresses[0]);
+        else if (sheetResult === 'download' || (sheetResult === 'message' && mobile))
+          this.shareQuoteDocument(sheetResult);
+        else if (
+          sheetResult &&
+          (sheetResult !== 'link' || this.checkLinkRequirementsAndShowErrors())
+        )
+          this.askForRecipientAndShare(sheetResult);
       });
   }
 
@@ -173,7 +176,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * Returns whether a link can be sent, and shows what is missing. Call this before the user is asked for the
    * recipient.
    */
-  private checkLinkRequirements(): boolean {
+  private checkLinkRequirementsAndShowErrors(): boolean {
     const { requiredFields = [], prepare } = this.sharingSettings.link!;
     const [invalidField] = setRequiredFieldErrors(requiredFields);
     if (invalidField) this.messageService.showFormErrors(invalidField.root);
@@ -201,7 +204,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
           hint: `${dialogTexts.hint} ${warning}`,
           recipient: product.customer(value()),
           isSentAsMessage: method === 'message',
-          mail: mailSettings,
+          emailToAnyone: mailSettings,
           refusesStaffEmail:
             method === 'email' && !this.sharingSettings.document!.acceptsStaffEmail,
         },
@@ -273,21 +276,21 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
     // Loads the saved quote before the link is sent, so that the app can detect the customer's changes afterwards.
-    const refreshStep: Step<R, boolean> = {
+    const loadSavedQuoteStep: Step<R, boolean> = {
       busyText,
-      send: () => this.record.refreshMergeBase(true),
+      send: () => this.record.refreshMergeBaseAndCheckPaid(true),
       ...this.createNotSentHandler('link'),
       next: () => this.record.sendRequest(linkStep),
     };
-    const saveStep: Step<R, P> = {
+    const updatePriceStep: Step<R, P> = {
       ...withExtraCheck(this.priceStep, prepare),
       ...(lookUpPrice && { send: lookUpPrice }),
       ...this.createNotSentHandler('link'),
       busyText,
       applyEntries: undefined, // the entries were sent before the share sheet opened
-      next: () => this.record.sendRequest(refreshStep),
+      next: () => this.record.sendRequest(loadSavedQuoteStep),
     };
-    this.record.submit(saveStep);
+    this.record.submit(updatePriceStep);
   }
 
   /**

@@ -5,7 +5,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { createValidator } from '../fields/validators';
 import { chooseStayingMembers, Family } from '../people/family.rules';
-import { FamilyMember, isChild, isElderRelation, isOfAge } from '../people/relations';
+import { FamilyMember, isAtLeast18, isChild, isElderRelation } from '../people/relations';
 
 interface FamilyEntries {
   family: Family;
@@ -60,13 +60,13 @@ export function setUpStillEldestQuestion(
     // If the date of birth was entered before the family, it is for the first family that the user chooses.
     if (birthDate.value && !familyWhenDateEntered.value.length)
       familyWhenDateEntered.setValue(family.value);
-    const joinedElders = findPossibleEldestRelations(family.value).filter(
+    const newElderRelations = findPossibleEldestRelations(family.value).filter(
       (relation) => !familyWhenDateEntered.value.includes(relation),
     );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
     const hasEldestLeft = !findEldestBirthDate(recordedFamily, entries);
     reasonsToAsk = birthDate.value
-      ? [...joinedElders, ...(hasEldestLeft ? ['somebody has left'] : [])]
+      ? [...newElderRelations, ...(hasEldestLeft ? ['somebody has left'] : [])]
       : [];
     if (reasonsToAsk.some((reason) => !previousReasons.includes(reason))) isStillEldest.reset();
     setEnabled(isStillEldest, reasonsToAsk.length > 0);
@@ -118,7 +118,7 @@ export function findEldestBirthDate(
   const [eldestBirthDate = ''] = adultBirthDates.sort(
     (date, otherDate) => Number(parseDate(date)) - Number(parseDate(otherDate)),
   );
-  return areAllDatesKnown && isOfAge(eldestBirthDate, new Date()) ? eldestBirthDate : '';
+  return areAllDatesKnown && isAtLeast18(eldestBirthDate, new Date()) ? eldestBirthDate : '';
 }
 
 function hasAdultRelation({ relationshipWithProposer }: FamilyMember): boolean {

@@ -171,8 +171,8 @@ export class SumSliderComponent {
   }
 
   protected readonly formatSumAt = (index: number): string => {
-    const chosenSum = index === this.selectedSumIndex() && this.lastSelectedSum();
-    return this.formatAmount()(chosenSum || (this.sums()[index] ?? 0));
+    const exactSelectedSum = index === this.selectedSumIndex() && this.lastSelectedSum();
+    return this.formatAmount()(exactSelectedSum || (this.sums()[index] ?? 0));
   };
 
   protected selectAndAnnounceSum(sum?: number): void {

@@ -32,7 +32,9 @@ it.each<[string, Sale, string, string?]>([
   ['only has a namesake', { people: [SELF, { ...FATHER, dateOfBirth: '01/01/1950' }] }, ''],
   ['has no name yet', { people: [{ relationshipWithProposer: 'Self' }], nominee: {} }, ''],
 ])('looks for duplicates of a person who %s', (_, sale, address, text) => {
-  const duplicates = text ? [{ address, text: expect.stringContaining(text) as string }] : [];
+  const duplicates = text
+    ? [{ address, errorMessage: expect.stringContaining(text) as string }]
+    : [];
   expect(findDuplicatePeople(PRODUCT, sale)).toMatchObject(duplicates);
   expect(findDuplicatePeople(PRODUCT, sale)).toHaveLength(duplicates.length);
 });

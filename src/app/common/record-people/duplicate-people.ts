@@ -5,7 +5,7 @@ import { createPersonKey, getPersonName } from './people';
 
 /** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
-  text: string;
+  errorMessage: string;
   /** The address of the form in which the user can correct the mistake. */
   address: string;
 }
@@ -34,19 +34,19 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
     return duplicate.isNotInsured
       ? [
           {
-            text: `${insuredText}. Enter who is buying, ${correctionHint}`,
+            errorMessage: `${insuredText}. Enter who is buying, ${correctionHint}`,
             address: lastFormAddress,
           },
         ]
       : [
           {
-            text: `${getPersonName(person)} is entered for two people`,
+            errorMessage: `${getPersonName(person)} is entered for two people`,
             address: insuredFormAddress,
           },
         ];
   });
 
-  const selfNominees = findNominees(product, record).flatMap(
+  const peopleNominatingThemselves = findNominees(product, record).flatMap(
     ({ nominator, ...nominee }): DuplicatePerson[] => {
       if (
         !nominator ||
@@ -54,9 +54,14 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
         createPersonKey(nominee) !== createPersonKey(nominator)
       )
         return [];
-      const text = `${getPersonName(nominator)} can't be their own nominee. Choose somebody else`;
-      return [{ text, address: nominees?.hasOnePerInsured ? insuredFormAddress : lastFormAddress }];
+      const errorMessage = `${getPersonName(nominator)} can't be their own nominee. Choose somebody else`;
+      return [
+        {
+          errorMessage,
+          address: nominees?.hasOnePerInsured ? insuredFormAddress : lastFormAddress,
+        },
+      ];
     },
   );
-  return [...duplicates, ...selfNominees];
+  return [...duplicates, ...peopleNominatingThemselves];
 }

@@ -49,17 +49,18 @@ export function createNomineeUpdater(
     const namedMatch = matchingPeople.find((person) => person?.firstName);
     // Compares the relation only if several people match, because the same person often has two relations. For example,
     // a child names the father as "Father", but in the list of people, he is "Self".
-    const relation = normalizeForComparison(nominee.relation);
+    const nomineeRelation = normalizeForComparison(nominee.relation);
     const matchesWithSameRelation = matchingPeople.filter(
-      (person) => normalizeForComparison(person?.relationshipWithProposer) === relation,
+      (person) => normalizeForComparison(person?.relationshipWithProposer) === nomineeRelation,
     );
     const unnamedMatches = matchingPeople.length > 1 ? matchesWithSameRelation : matchingPeople;
-    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
-    if (!previous) return findBirthDateCorrection(nominee, previousPeople, currentPeople);
-    const current = currentPeople[previousPeople.indexOf(previous)];
-    if (!current || (previous.firstName && !current.firstName)) return {};
+    const previousPerson =
+      namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
+    if (!previousPerson) return findBirthDateCorrection(nominee, previousPeople, currentPeople);
+    const currentPerson = currentPeople[previousPeople.indexOf(previousPerson)];
+    if (!currentPerson || (previousPerson.firstName && !currentPerson.firstName)) return {};
     const nomineeKey = createPersonKey(nominee);
-    const isRenamed = !!previous.firstName && createPersonKey(current) !== nomineeKey;
+    const isRenamed = !!previousPerson.firstName && createPersonKey(currentPerson) !== nomineeKey;
     if (
       isRenamed &&
       currentPeople.some((person) => person !== nominator && createPersonKey(person) === nomineeKey)
@@ -67,17 +68,18 @@ export function createNomineeUpdater(
       return {};
     const changedFields = NOMINEE_FIELDS.filter(
       (field) =>
-        (current[field] || field === 'lastName') &&
-        current[field] !== previous[field] &&
-        normalizeForComparison(nominee[field]) === normalizeForComparison(previous[field]), // otherwise the user has changed it
+        (currentPerson[field] || field === 'lastName') &&
+        currentPerson[field] !== previousPerson[field] &&
+        normalizeForComparison(nominee[field]) === normalizeForComparison(previousPerson[field]), // otherwise the user has changed it
     );
     // Some back ends store the first and last name as one text, and split it differently: "Arvind", "Kumar Mehta" may
     // come back as "Arvind Kumar", "Mehta".
     const isNameSplitDifferently =
-      normalizeForComparison(nominee.firstName) !== normalizeForComparison(previous.firstName);
-    const { firstName, lastName = '' } = current;
+      normalizeForComparison(nominee.firstName) !==
+      normalizeForComparison(previousPerson.firstName);
+    const { firstName, lastName = '' } = currentPerson;
     return {
-      ...Object.fromEntries(changedFields.map((field) => [field, current[field]])),
+      ...Object.fromEntries(changedFields.map((field) => [field, currentPerson[field]])),
       ...(isNameSplitDifferently && isRenamed && { firstName, lastName }),
     };
   };
@@ -92,16 +94,20 @@ function findBirthDateCorrection(
   previousPeople: readonly (KnownPerson | undefined)[],
   currentPeople: readonly KnownPerson[],
 ): PersonDetails {
-  const name = normalizeForComparison(firstName);
-  const isLikelySamePerson = (previous: KnownPerson | undefined, current: KnownPerson) =>
+  const normalizedFirstName = normalizeForComparison(firstName);
+  const matchesNomineeBeforeCorrection = (
+    previous: KnownPerson | undefined,
+    current: KnownPerson,
+  ) =>
     previous?.dateOfBirth === dateOfBirth &&
     [previous, current].every(
-      (person) => name && normalizeForComparison(person?.firstName) === name,
+      (person) =>
+        normalizedFirstName && normalizeForComparison(person?.firstName) === normalizedFirstName,
     );
-  const match = currentPeople.find((person, index) =>
-    isLikelySamePerson(previousPeople[index], person),
+  const correctedPerson = currentPeople.find((person, index) =>
+    matchesNomineeBeforeCorrection(previousPeople[index], person),
   );
-  return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
+  return correctedPerson?.dateOfBirth ? { dateOfBirth: correctedPerson.dateOfBirth } : {};
 }
 
 /**
@@ -180,8 +186,8 @@ export function syncNomineesWithPeople<R>(
     nominees.updateEach(record, (nominee, nominatorIndex) => {
       // Keeps a nominee who was entered after `oldRecord`, even if a previous person has the same name. For example,
       // the wife may have replaced her husband as the proposer, and named him as her nominee.
-      const isUnchanged = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
-      return isUnchanged
+      const wasInOldRecord = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
+      return wasInOldRecord
         ? createNomineeUpdater(
             previousPeople,
             currentPeople,

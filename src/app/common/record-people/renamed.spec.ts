@@ -1,6 +1,6 @@
 import { PolicyPerson } from '../product/product-people';
 import { matchPreviousPeople } from './previous-entries';
-import { findRenamedPeople, mayBeSameName } from './renamed';
+import { findPossiblyReplacedPeople, mayBeSameName } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
 function person(text: string): PolicyPerson {
@@ -70,7 +70,7 @@ it.each([
   ['the removal of a son while the other one gets a new birth date', SONS, 'Son Dev 2013 Male', ''],
   ['a new person in front of the others', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
 ])('finds who may be another person after %s', (_, before, now, told) => {
-  const renamed = findRenamedPeople(people(now), people(before));
+  const renamed = findPossiblyReplacedPeople(people(now), people(before));
   expect(renamed.map(({ current }) => current.firstName).join(' ')).toBe(told);
 });
 

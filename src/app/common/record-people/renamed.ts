@@ -4,16 +4,16 @@ import { PolicyPerson } from '../product/product-people';
 import { getPersonName, isProposer } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
-export interface RenamedPerson {
+export interface PossiblyReplacedPerson {
   previous: PolicyPerson;
   current: PolicyPerson;
 }
 
 /** Returns the people who may be different people now, because their new name is more than a corrected spelling. */
-export function findRenamedPeople(
+export function findPossiblyReplacedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
-): RenamedPerson[] {
+): PossiblyReplacedPerson[] {
   const matchedPeople = canCompareByIndex(currentPeople, previousPeople)
     ? previousPeople
     : matchPreviousPeople(currentPeople, previousPeople);
@@ -25,8 +25,8 @@ export function findRenamedPeople(
 }
 
 /** Returns a text such as "Arvind Mehta is now Vijay Rao. All other details …", or '' if nobody was renamed. */
-export function describeRenamedPeople(renamedPeople: readonly RenamedPerson[]): string {
-  const sentences = renamedPeople.map(
+export function describeReplacedPeople(replacedPeople: readonly PossiblyReplacedPerson[]): string {
+  const sentences = replacedPeople.map(
     ({ previous, current }) => `${getPersonName(previous)} is now ${getPersonName(current)}. `,
   );
   return sentences.length

@@ -83,7 +83,7 @@ export function withDraftChanges<E extends object>(
       return [[key, mergeConflictingEntry(currentValue, draftValue, earlierValues[0])]];
     if (includesEquivalentValue([draftValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
     return isPlainObject(draftValue)
-      ? [[key, mergeNominee(currentValue, draftValue, earlierValues[0])]]
+      ? [[key, mergeDraftNominee(currentValue, draftValue, earlierValues[0])]]
       : [];
   });
   const changedEntries = Object.fromEntries(changedPairs);
@@ -157,14 +157,16 @@ function updateDraftNominees(
 
 /** Whether the list includes the value. Ignores capitals and punctuation, which back ends change when they save. */
 function includesEquivalentValue(values: readonly unknown[], value: unknown): boolean {
-  return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
+  return values.some(
+    (listedValue) => serializeForComparison(listedValue) === serializeForComparison(value),
+  );
 }
 
 /**
  * Returns the record's nominee with the draft's changes. If the record and the draft have changed the same detail in
  * different ways, returns the record's nominee unchanged.
  */
-function mergeNominee(
+function mergeDraftNominee(
   currentNominee: unknown,
   draftNominee: unknown,
   earlierNominee: unknown,
@@ -223,7 +225,7 @@ function isDraftAt(address: string, draftKey: string): boolean {
   return draftKey.startsWith(`${address} `);
 }
 
-function normalizeValue(value: unknown): string {
+function serializeForComparison(value: unknown): string {
   return normalizeForComparison(serializeWithSortedKeys(value ?? ''));
 }
 

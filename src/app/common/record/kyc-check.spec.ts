@@ -95,13 +95,13 @@ describe('a KYC check', () => {
     const saved = PRODUCT.newRecord();
     rules = {
       findFirstIncompleteScreen: () => '',
-      saved: {
+      savedQuotes: {
         retrieve: () => of(acceptedOutcome(structuredClone(saved))),
         applySavedQuote: (record, quote) => void Object.assign(record, quote),
       },
     };
     const record = open();
-    record.refreshMergeBase().subscribe();
+    record.refreshMergeBaseAndCheckPaid().subscribe();
     saved.kyc = 'Yes';
     const sent: Proposal[] = [];
     for (const isSent of goesOut) {

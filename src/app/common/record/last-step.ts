@@ -31,14 +31,14 @@ export function getLastStepChanges<R>(
   const earlierStepChanges = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStepChanges && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStepChanges;
-  const changes = {
+  const combinedChanges = {
     // If the previous step has removed the price, the new price is reported as that step's change.
     address: earlierStepChanges?.price?.now === 0 ? earlierStepChanges.address : step.address,
     price: earlierStepChanges?.price,
     added: [...(earlierStepChanges?.added ?? []), ...addedCovers],
     dropped: droppedCovers,
   };
-  return withPriceChange(changes, previousPremium, currentPremium, {
+  return withPriceChange(combinedChanges, previousPremium, currentPremium, {
     isShared:
       !!mergedPreviousRecord && !isSamePrice(previousPremium, premium(mergedPreviousRecord)),
   });
@@ -58,10 +58,10 @@ export function withPriceChange(
   const otherUserFlag = (isByOtherUser || stepChanges.price?.isShared) && {
     isShared: true as const,
   };
-  const price = { before: firstPremium, now: currentPremium, ...otherUserFlag };
+  const priceChange = { before: firstPremium, now: currentPremium, ...otherUserFlag };
   return {
     ...stepChanges,
-    price: firstPremium && !isSamePrice(firstPremium, currentPremium) ? price : undefined,
+    price: firstPremium && !isSamePrice(firstPremium, currentPremium) ? priceChange : undefined,
   };
 }
 

@@ -25,7 +25,7 @@ export function chooseNextAddress<R>(
   if (!notes.isComplete || !formAddresses.includes(plannedAddress)) return plannedAddress;
   if (
     plannedAddress === `${product.root}/${product.priceScreen}` &&
-    hasNewPrice(product, record, previousRecord)
+    hasPriceChanged(product, record, previousRecord)
   )
     return plannedAddress;
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
@@ -50,7 +50,7 @@ export function getOutdatedFormAddress<R>(
   return getSkippedScreenAddresses(product, record).includes(outdated) ? '' : outdated;
 }
 
-function hasNewPrice<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {
+function hasPriceChanged<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {
   const previousPremium = previousRecord ? premium(previousRecord) : 0;
   const currentPremium = premium(record);
   return !!previousPremium && !!currentPremium && !isSamePrice(previousPremium, currentPremium);

@@ -598,7 +598,7 @@ describe('an open record', () => {
         });
       const told = () =>
         record
-          .findRenamedPeople()
+          .findPossiblyReplacedPeople()
           .map(({ previous, current }) => `${previous.firstName}: ${current.firstName}`);
       return { find, press, record, told };
     };
@@ -710,7 +710,7 @@ describe('an open record', () => {
       };
       const rules = {
         findFirstIncompleteScreen,
-        saved: { retrieve, applySavedQuote: take },
+        savedQuotes: { retrieve, applySavedQuote: take },
         summarySections,
       };
       const injector = createEnvironmentInjector(
@@ -718,7 +718,7 @@ describe('an open record', () => {
         TestBed.inject(EnvironmentInjector),
       );
       const record = injector.runInContext(() => new OpenRecord(QUOTE));
-      record.refreshMergeBase().subscribe();
+      record.refreshMergeBaseAndCheckPaid().subscribe();
       const form = new FormGroup({ city: new FormControl(record.value().city) });
       const applyEntries = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
       const step = (next?: string): Step<Quote, void> => ({

@@ -7,7 +7,7 @@ import { FormFor } from '../fields/form-for';
 import { revalidateFieldsNeedingRecheck } from '../fields/repeat-checks';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
-import { RenamedPerson } from '../record-people/renamed';
+import { PossiblyReplacedPerson } from '../record-people/renamed';
 import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { SavedQuoteVersions } from '../saved-quote/shared-quote';
 import { QuoteNotes } from '../session/page-models';
@@ -76,8 +76,8 @@ export class OpenRecord<R extends object> {
    * Returns the people whose name was replaced, so that they may be different people now. The list is empty again after
    * the customer has accepted the proposal.
    */
-  findRenamedPeople(): RenamedPerson[] {
-    return this.recordState.getRenamedPeople();
+  findPossiblyReplacedPeople(): PossiblyReplacedPerson[] {
+    return this.recordState.getPossiblyReplacedPeople();
   }
 
   /**
@@ -89,7 +89,7 @@ export class OpenRecord<R extends object> {
 
   /** Writes a form's entries into the record, merges other users' changes, and sends the record to the back end. */
   submit<T>(step: Step<R, T>, form?: AbstractControl): void {
-    this.runStep('take', step, form);
+    this.runStep('submit', step, form);
   }
 
   /**
@@ -104,16 +104,16 @@ export class OpenRecord<R extends object> {
    * Runs the step if the form is valid. Ignores clicks while another step is running or the price is outdated, so that
    * nobody buys twice or at an old price.
    */
-  private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
+  private runStep<T>(stepKind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
-    const runIfValid = () => {
+    const runOrShowErrors = () => {
       if (form?.invalid) this.showErrorsAndCheckSavedQuote(form);
-      else new StepRun(this.recordState, step, kind, form).run();
+      else new StepRun(this.recordState, step, stepKind, form).run();
     };
     if (form) revalidateFieldsNeedingRecheck(form);
-    if (form?.pending) this.runAfterValidation(form, runIfValid);
-    else runIfValid();
+    if (form?.pending) this.runAfterValidation(form, runOrShowErrors);
+    else runOrShowErrors();
   }
 
   /** Waits for the form's asynchronous validators, for example while a back end looks up the state of a city. */
@@ -139,7 +139,7 @@ export class OpenRecord<R extends object> {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
     const record = this.value();
-    if (!sharedQuote.mayQuoteBeShared(record) || !this.isOpenFormIncomplete(record)) return;
+    if (!sharedQuote.canOthersChangeQuote(record) || !this.isOpenFormIncomplete(record)) return;
     const currentAction = (this.recordState.latestAction = {});
     const reopenIfCompleted = (outcome: Outcome<SavedQuoteVersions<R>>) => {
       if (
@@ -151,7 +151,10 @@ export class OpenRecord<R extends object> {
       if (isPaid(outcome.value.current)) return this.recordState.openPaidSummary(outcome.value);
       const mergedRecord = sharedQuote.mergeRecordWithSavedQuote(record, outcome.value).value;
       if (this.isOpenFormIncomplete(mergedRecord)) return;
-      this.recordState.otherUserChangeMessage = sharedQuote.describeChanges(record, mergedRecord);
+      this.recordState.otherUserChangeMessage = sharedQuote.describeProposalChanges(
+        record,
+        mergedRecord,
+      );
       this.recordState.reopenFormAfterConflict(outcome.value);
     };
     sharedQuote
@@ -186,7 +189,7 @@ export class OpenRecord<R extends object> {
    */
   canOthersChangeQuote(): boolean {
     if (!this.recordState.saleRules) throw new Error('Only the pages of a sale can save its quote');
-    return this.recordState.sharedQuote.mayQuoteBeShared(this.value());
+    return this.recordState.sharedQuote.canOthersChangeQuote(this.value());
   }
 
   /**
@@ -194,30 +197,28 @@ export class OpenRecord<R extends object> {
    * Call this when a form opens, or when it stays open after a step. Set `isSendingLink` if the customer is about to
    * get a link to the quote.
    */
-  refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
-    return this.recordState.sharedQuote.refreshBaseAndCheckPaid(this.value(), isSendingLink);
+  refreshMergeBaseAndCheckPaid(isSendingLink = false): Observable<Outcome<boolean>> {
+    return this.recordState.sharedQuote.refreshMergeBaseAndCheckPaid(this.value(), isSendingLink);
   }
 
   /** Returns the saved quote as a record, for example to check whether it is paid. The open record doesn't change. */
   readSavedRecord(): Observable<Outcome<R>> {
-    return this.readSavedQuote((savedQuote) =>
+    return this.loadAndConvertSavedQuote((savedQuote) =>
       this.recordState.sharedQuote.createRecordFromSavedQuote(this.value(), savedQuote),
     );
   }
 
   /** Updates the record from the saved quote, but keeps this user's unsaved changes. */
   updateFromSavedQuote(): Observable<Outcome<R>> {
-    return this.readSavedQuote((savedQuote) => {
+    return this.loadAndConvertSavedQuote((savedQuote) => {
       const previousRecord = this.value();
       const keepsUnsavedChanges = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
       this.recordState.applySavedQuote(savedQuote, { keepsUnsavedChanges });
       this.updateNotes({ lastStep: undefined }); // the summary has already shown these changes
       const updatedRecord = this.value();
       if (!isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current))
-        this.recordState.otherUserChangeMessage = this.recordState.sharedQuote.describeChanges(
-          previousRecord,
-          updatedRecord,
-        );
+        this.recordState.otherUserChangeMessage =
+          this.recordState.sharedQuote.describeProposalChanges(previousRecord, updatedRecord);
       return updatedRecord;
     });
   }
@@ -235,7 +236,7 @@ export class OpenRecord<R extends object> {
   async storeOtherUserChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.otherUserChangeMessage;
     if (!changeMessage) return;
-    const step = {
+    const stepChanges = {
       address: this.recordState.navigation.currentAddress,
       news: changeMessage,
       dropped: [],
@@ -244,18 +245,20 @@ export class OpenRecord<R extends object> {
       this.product.premium(record),
     );
     this.updateNotes({
-      lastStep: withPriceChange(step, previousPremium, currentPremium, { isShared: true }),
+      lastStep: withPriceChange(stepChanges, previousPremium, currentPremium, { isShared: true }),
     });
   }
 
-  private readSavedQuote(
-    toRecord: (savedQuote: SavedQuoteVersions<R>) => R,
+  private loadAndConvertSavedQuote(
+    convertToRecord: (savedQuote: SavedQuoteVersions<R>) => R,
   ): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;
-    if (!sharedQuote.canReadSavedQuote) return of(acceptedOutcome(this.value()));
+    if (!sharedQuote.canLoadSavedQuotes) return of(acceptedOutcome(this.value()));
     return sharedQuote
       .loadAndCompareSavedQuote(this.value())
-      .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(toRecord(outcome.value)) : outcome)));
+      .pipe(
+        map((outcome) => (outcome.ok ? acceptedOutcome(convertToRecord(outcome.value)) : outcome)),
+      );
   }
 
   /** Replaces the record with the saved quote from a reply. `edit` can change the new record before it is shown. */
@@ -287,7 +290,7 @@ export class OpenRecord<R extends object> {
         const mergedRecord = this.value();
         if (hasConflicts)
           return sharedQuote
-            .describeChanges(previousRecord, mergedRecord)
+            .describeProposalChanges(previousRecord, mergedRecord)
             .then((changeMessage) => refusedOutcome(getConflictMessage(changeMessage)));
         this.recordState.markRecordAsSent(mergedRecord);
         return of(acceptedOutcome(mergedRecord));

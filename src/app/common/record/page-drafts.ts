@@ -58,13 +58,13 @@ export class PageDrafts<R> {
       this.page.updateNotes({
         contested: conflictingDraftKeys.filter((contestedKey) => contestedKey !== draftKey),
       });
-    const storeChanges = (changes?: DraftChanges) =>
+    const storeDraft = (changes?: DraftChanges) =>
       this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [draftKey]: changes } });
     const earlierEntries: object[] = [entries];
     this.clearDraftCallbacks.set(form.root, (acceptedForm) => {
       if (acceptedForm === form)
         earlierEntries.splice(0, earlierEntries.length, form.getRawValue() as object);
-      storeChanges();
+      storeDraft();
     });
     const draftChanges = watchDraftChanges(form, earlierEntries, () =>
       untracked(() => this.page.value()),
@@ -72,7 +72,7 @@ export class PageDrafts<R> {
     draftChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
       this.hasFormChanges.set(isEdited);
-      storeChanges(isEdited ? changes : undefined);
+      storeDraft(isEdited ? changes : undefined);
     });
     return withDraftChanges(entries, drafts?.[draftKey], hasConflict);
   }

@@ -3,7 +3,7 @@ import { getRecordAgent } from '../product/product';
 import { OpenRecord } from './open-record';
 
 /** Returns the fields that all requests to submit a proposal have in common. */
-export function createProposalRequest<R extends object>({
+export function createBaseProposalRequest<R extends object>({
   premium,
   product,
   value,
@@ -31,5 +31,5 @@ export const SEND_FORM = {
 } as const satisfies Partial<GProposal>;
 
 export function createProposalLinkRequest<R extends object>(openRecord: OpenRecord<R>): GProposal {
-  return { ...createProposalRequest(openRecord), ...SEND_LINK };
+  return { ...createBaseProposalRequest(openRecord), ...SEND_LINK };
 }

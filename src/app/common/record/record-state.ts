@@ -5,7 +5,7 @@ import { Product } from '../product/product';
 import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
 import { getPersonName, isProposer } from '../record-people/people';
-import { findRenamedPeople, RenamedPerson } from '../record-people/renamed';
+import { findPossiblyReplacedPeople, PossiblyReplacedPerson } from '../record-people/renamed';
 import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { getQuoteNotes, setQuoteNotes } from '../saved-quote/quote-notes';
@@ -65,7 +65,7 @@ export class RecordState<R extends object> {
    * changes of both steps.
    */
   recordBeforeCurrentStep?: R;
-  isRecordSent = false;
+  hasStepSentRecord = false;
   /** The quote ID of the stored record. The notes are stored under this ID. */
   private quoteId: string;
 
@@ -136,7 +136,7 @@ export class RecordState<R extends object> {
       edit(copy);
       this.updateDependentFields(copy, previousRecord);
     });
-    this.storePreviousPeopleIfRenamed();
+    this.trackReplacedPeople();
   }
 
   private replaceWithEditedCopy(edit: (copy: R) => void): void {
@@ -155,18 +155,20 @@ export class RecordState<R extends object> {
     );
     const isProposerCleared =
       !currentPeople.find(isProposer)?.firstName && !!previousPeople.find(isProposer)?.firstName; // the KYC register will fill in the name
-    const isOtherProposer =
+    const isProposerReplaced =
       isProposerCleared ||
-      findRenamedPeople(currentPeople, previousPeople).some(({ current }) => isProposer(current));
-    if (isOtherProposer) this.product.clearHiddenDetails?.(record);
+      findPossiblyReplacedPeople(currentPeople, previousPeople).some(({ current }) =>
+        isProposer(current),
+      );
+    if (isProposerReplaced) this.product.clearHiddenDetails?.(record);
   }
 
   getPeople(record: R): readonly PolicyPerson[] {
     return this.product.people?.(record) ?? [];
   }
 
-  getRenamedPeople(): RenamedPerson[] {
-    return findRenamedPeople(
+  getPossiblyReplacedPeople(): PossiblyReplacedPerson[] {
+    return findPossiblyReplacedPeople(
       this.getPeople(this.currentRecord()),
       (this.notes.formers ?? []) as readonly PolicyPerson[],
     );
@@ -175,22 +177,22 @@ export class RecordState<R extends object> {
   /**
    * If a name was replaced, stores the previous people, because other details and documents may still be about them.
    */
-  storePreviousPeopleIfRenamed(): void {
+  trackReplacedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.getPeople(version),
     );
     const [initialProposer, currentProposer] = [initialPeople, currentPeople].map((people) =>
       people.find(isProposer),
     );
-    const renamedPeople = findRenamedPeople(currentPeople, initialPeople);
+    const replacedPeople = findPossiblyReplacedPeople(currentPeople, initialPeople);
     const isProposerCleared = !!initialProposer?.firstName && !currentProposer?.firstName;
-    if (renamedPeople.length || isProposerCleared) {
+    if (replacedPeople.length || isProposerCleared) {
       this.updateNotes({ formers: this.notes.formers ?? initialPeople.map(pickPersonalDetails) });
     }
     if (!this.notes.formers || !currentProposer) return;
     const previousProposer =
-      renamedPeople.find((renamedPerson) => renamedPerson.current === currentProposer)?.previous ??
-      currentProposer;
+      replacedPeople.find((replacedPerson) => replacedPerson.current === currentProposer)
+        ?.previous ?? currentProposer;
     this.proofsService.markDocumentsOfFormerProposer(
       this.quoteId,
       getPersonName(previousProposer),
@@ -211,7 +213,7 @@ export class RecordState<R extends object> {
     const { quoteId: previousQuoteId } = this;
     if (!this.storeRecord(this.currentRecord())) return false;
     if (previousQuoteId !== this.quoteId)
-      this.moveNotesFrom(previousQuoteId, !!this.product.quoteId(sentRecord));
+      this.moveNotesAndProofsFrom(previousQuoteId, !!this.product.quoteId(sentRecord));
     return true;
   }
 
@@ -219,7 +221,7 @@ export class RecordState<R extends object> {
    * Moves notes and proofs from the old quote ID to the current one. `isSameQuote` is false if the back end has just
    * created the quote. The user then has to go through all screens of the sale.
    */
-  private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
+  private moveNotesAndProofsFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);
     setQuoteNotes(this.pageModels, oldQuoteId);
     setQuoteNotes(this.pageModels, this.quoteId, {
@@ -234,7 +236,7 @@ export class RecordState<R extends object> {
    * saved quote is loaded again.
    */
   markRecordAsSent(record: R): void {
-    this.isRecordSent = true;
+    this.hasStepSentRecord = true;
     this.sharedQuote.storeSentRecord(record);
   }
 

@@ -68,36 +68,38 @@ export class SaleNavigation<R extends object> {
     const duplicatePerson = this.findDuplicatePersonBefore(plannedAddress);
     const targetAddress = duplicatePerson?.address ?? plannedAddress;
     const step = { address: this.currentAddress, formCovers };
-    const isForm = getFormAddresses(product).includes(targetAddress);
+    const isTargetForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
     // Keeps the form guard's message about another user's changes for the summary, because it explains the new price.
-    const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
+    const earlierMessage = notes.isComplete && !isTargetForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
     // Keeps the drafts of skipped forms until the summary opens, because another answer could bring these forms back.
-    const skippedForms =
+    const obsoleteDraftAddresses =
       targetAddress === getSummaryAddress(product)
         ? getSkippedScreenAddresses(product, record)
         : [];
     this.sale.updateNotes({
-      drafts: omitDraftsAt(notes, ...skippedForms),
+      drafts: omitDraftsAt(notes, ...obsoleteDraftAddresses),
       isUnsaved:
-        notes.isUnsaved || targetAddress !== requestedAddress || (notes.isComplete && isForm),
+        notes.isUnsaved || targetAddress !== requestedAddress || (notes.isComplete && isTargetForm),
       foundBy:
         product.foundBy ??
         (this.sellerService.getPartnerSession() && (mobile ? 'number' : 'nothing')),
       lastStep,
     });
-    const message = changeMessage && (await changeMessage);
+    const changeMessageText = changeMessage && (await changeMessage);
     // Sets the address of the open form, because `lastStep` may have the summary's address. The summary would then hide
     // the message, because a screen doesn't report its own changes.
-    if (message)
-      this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
+    if (changeMessageText)
+      this.sale.updateNotes({
+        lastStep: { ...lastStep, address: step.address, news: changeMessageText },
+      });
     if (targetAddress.startsWith('/otp')) await this.storeSummarySections(record);
     await this.router.navigateByUrl(targetAddress);
-    if (duplicatePerson) this.messageService.show(duplicatePerson.text);
+    if (duplicatePerson) this.messageService.show(duplicatePerson.errorMessage);
   }
 
   /**

@@ -18,7 +18,7 @@ const SELLER_FIRST_MESSAGE =
  * Both kinds first merge other users' changes into the record. "request" is about the saved quote, for example about a
  * document, and merges nothing.
  */
-export type StepKind = 'take' | 'reprice' | 'request';
+export type StepKind = 'submit' | 'reprice' | 'request';
 
 /** Runs one step, from the click on a button until the next page opens or something stops the step. */
 export class StepRun<R extends object, T> {
@@ -55,7 +55,7 @@ export class StepRun<R extends object, T> {
    * example for a cheque.
    */
   private get appliesEntries(): boolean {
-    return this.stepKind === 'take' || !!this.form;
+    return this.stepKind === 'submit' || !!this.form;
   }
 
   /** Whether the user has started another step or left the screen, so that this step must stop. */
@@ -74,7 +74,7 @@ export class StepRun<R extends object, T> {
         mergeMap((enteredRecord) => this.completeAndCheckRecord(enteredRecord)),
         mergeMap((checkedRecord) => this.askToConfirm(checkedRecord)),
         mergeMap((confirmedRecord) => this.sendStepRequest(confirmedRecord)),
-        mergeMap((reply) => this.applyReply(reply)),
+        mergeMap((reply) => this.applyReplyAndStoreRecord(reply)),
         tap((reply) => this.openNextScreen(reply)),
       )
       .subscribe({ error: (error) => this.handleError(error) });
@@ -90,7 +90,7 @@ export class StepRun<R extends object, T> {
       : enteredRecord;
     if (
       this.stepKind === 'request' ||
-      !recordState.sharedQuote.mayQuoteBeShared(recordWithoutEntries)
+      !recordState.sharedQuote.canOthersChangeQuote(recordWithoutEntries)
     )
       return of(recordWithEntries);
 
@@ -101,7 +101,7 @@ export class StepRun<R extends object, T> {
       mergeMap((outcome) => {
         recordState.busyText.set('');
         if (outcome.ok && !isPaid(outcome.value.current))
-          return this.mergeWithSavedQuote(recordWithEntries, outcome.value);
+          return this.mergeOrReopenForm(recordWithEntries, outcome.value);
         if (outcome.ok) recordState.openPaidSummary(outcome.value);
         else recordState.messageService.show(...outcome.messages);
         return EMPTY;
@@ -109,7 +109,7 @@ export class StepRun<R extends object, T> {
     );
   }
 
-  private mergeWithSavedQuote(enteredRecord: R, savedQuote: SavedQuoteVersions<R>): Observable<R> {
+  private mergeOrReopenForm(enteredRecord: R, savedQuote: SavedQuoteVersions<R>): Observable<R> {
     const { recordState } = this;
     const { sharedQuote, navigation } = recordState;
     const currentRecord = recordState.value();
@@ -122,7 +122,10 @@ export class StepRun<R extends object, T> {
       savedQuote,
     );
     if (!isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current)) {
-      const newMessage = sharedQuote.describeChanges(currentRecord, this.recordWithoutEntries);
+      const newMessage = sharedQuote.describeProposalChanges(
+        currentRecord,
+        this.recordWithoutEntries,
+      );
       recordState.otherUserChangeMessage =
         recordState.otherUserChangeMessage?.then(
           (earlierMessage) => earlierMessage || newMessage,
@@ -151,7 +154,7 @@ export class StepRun<R extends object, T> {
     }
     if (incompleteFormAddress)
       recordState.otherUserChangeMessage = recordState.otherUserChangeMessage?.then(
-        (text) => text && `${text}. ${SAVED_LATER_MESSAGE}`,
+        (changeMessage) => changeMessage && `${changeMessage}. ${SAVED_LATER_MESSAGE}`,
       );
     if (incompleteFormAddress) this.step = withPostponedSaving(this.step, incompleteFormAddress);
     recordState.initialRecord = sharedQuote.mergeRecordWithSavedQuote(
@@ -182,7 +185,7 @@ export class StepRun<R extends object, T> {
     const duplicates = findDuplicatePeople(product, record);
     return duplicates
       .filter(({ address }) => address === navigation.currentAddress)
-      .map(({ text }) => text);
+      .map(({ errorMessage }) => errorMessage);
   }
 
   private askToConfirm(record: R): Observable<R> {
@@ -195,10 +198,10 @@ export class StepRun<R extends object, T> {
 
   private sendStepRequest(record: R): Observable<T> {
     const { recordState, step } = this;
-    this.updateEarlierRecordVersions();
+    this.storeMergedAndShownRecords();
     recordState.setRecord(record);
     recordState.busyText.set(step.busyText ?? 'One moment');
-    recordState.isRecordSent = false;
+    recordState.hasStepSentRecord = false;
     const request = step.send(record);
     this.sendsRequest = !!request;
     if (request && (this.appliesEntries || this.stepKind === 'reprice'))
@@ -219,7 +222,7 @@ export class StepRun<R extends object, T> {
   }
 
   /** Merges other users' changes into the record in session storage, and remembers the record as the user saw it. */
-  private updateEarlierRecordVersions(): void {
+  private storeMergedAndShownRecords(): void {
     const { recordState, enteredRecord, savedQuote } = this;
     const { sharedQuote } = recordState;
     this.shownRecord ??= recordState.storedRecord;
@@ -227,12 +230,12 @@ export class StepRun<R extends object, T> {
       savedQuote && this.shownRecord
         ? sharedQuote.mergeRecordWithSavedQuote(this.shownRecord, savedQuote).value
         : this.shownRecord;
-    const isOutdated =
+    const areFormsOutdated =
       !!recordState.recordShownInForms ||
       (!!savedQuote && !isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current));
     // Keeps the record as the forms show it, because the forms lack the other users' changes. A step without
     // `applyEntries` doesn't change what the forms show.
-    if (this.appliesEntries && isOutdated) {
+    if (this.appliesEntries && areFormsOutdated) {
       recordState.recordShownInForms = this.step.applyEntries
         ? enteredRecord
         : (recordState.recordShownInForms ?? enteredRecord);
@@ -245,12 +248,12 @@ export class StepRun<R extends object, T> {
     sharedQuote.storeAsMergeBase(savedQuote);
   }
 
-  private applyReply(reply: T): Observable<T> {
+  private applyReplyAndStoreRecord(reply: T): Observable<T> {
     const { form, sendsRequest, recordState, step } = this;
     const sentRecord = recordState.value();
     recordState.editRecord((record) => step.applyReply?.(record, reply));
     const updatedRecord = recordState.value();
-    if (this.appliesEntries) recordState.storePreviousPeopleIfRenamed();
+    if (this.appliesEntries) recordState.trackReplacedPeople();
     recordState.initialRecord = this.appliesEntries
       ? updatedRecord
       : applyChange({ previous: sentRecord, current: updatedRecord }, recordState.initialRecord);
@@ -269,7 +272,7 @@ export class StepRun<R extends object, T> {
         isUnsaved: !sendsRequest || isLookupOnly || (isComplete && isUnsaved),
       });
     }
-    if (recordState.isRecordSent && !isLookupOnly)
+    if (recordState.hasStepSentRecord && !isLookupOnly)
       recordState.sharedQuote.storeAcceptedRecord(
         recordState.value(),
         !recordState.notes.isUnsaved,
@@ -284,7 +287,7 @@ export class StepRun<R extends object, T> {
     if (!address) {
       if (this.savedQuote && this.sendsRequest)
         recordState.sharedQuote
-          .refreshBaseAndCheckPaid(recordState.value())
+          .refreshMergeBaseAndCheckPaid(recordState.value())
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
       // A step without entries, such as a price request, merges other users' changes into the record, but not into the
       // open forms. So the page has to reload.

@@ -103,11 +103,11 @@ class Person {
     const saved = { retrieve: () => of(this.backEnd.read()), applySavedQuote };
     const rules = {
       provide: SALE_RULES,
-      useValue: { saved, summarySections, findFirstIncompleteScreen: () => '' },
+      useValue: { savedQuotes: saved, summarySections, findFirstIncompleteScreen: () => '' },
     };
     const page = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     this.record = page.runInContext(() => new OpenRecord(QUOTE));
-    this.record.refreshMergeBase().subscribe();
+    this.record.refreshMergeBaseAndCheckPaid().subscribe();
     const text = () => new FormControl('', { nonNullable: true });
     this.form = new FormGroup({ city: text(), name: text() });
     const { city, name } = this.record.value();

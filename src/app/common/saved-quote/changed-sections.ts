@@ -22,22 +22,24 @@ export function describeChangedSections(
   currentSections: readonly Section[],
 ): string {
   const mentionedCorrections = new Set<string>();
-  const texts = pairSections(previousSections, currentSections).flatMap(([previous, current]) => {
-    if (serializeSection(previous) === serializeSection(current)) return [];
-    const corrections = findWordCorrections(previous, current);
-    if (
-      corrections.length &&
-      corrections.every((correction) => mentionedCorrections.has(correction))
-    )
-      return [];
-    corrections
-      .filter(isTextCorrection)
-      .forEach((correction) => mentionedCorrections.add(correction));
-    const factsText = describeNewFactsIfShort(previous, current);
-    const { heading } = current ?? previous!;
-    return [factsText ? `“${heading}” (${factsText})` : `“${heading}”`];
-  });
-  return joinWithAnd(texts);
+  const sectionTexts = pairSections(previousSections, currentSections).flatMap(
+    ([previous, current]) => {
+      if (serializeSection(previous) === serializeSection(current)) return [];
+      const corrections = findWordCorrections(previous, current);
+      if (
+        corrections.length &&
+        corrections.every((correction) => mentionedCorrections.has(correction))
+      )
+        return [];
+      corrections
+        .filter(isTextCorrection)
+        .forEach((correction) => mentionedCorrections.add(correction));
+      const factsText = describeNewFactsIfShort(previous, current);
+      const { heading } = current ?? previous!;
+      return [factsText ? `“${heading}” (${factsText})` : `“${heading}”`];
+    },
+  );
+  return joinWithAnd(sectionTexts);
 }
 
 /**
@@ -108,6 +110,6 @@ function describeNewFactsIfShort(previous?: Section, current?: Section): string 
     });
   const previousParts = getFactParts(previous);
   const newParts = getFactParts(current).filter((part) => part && !previousParts.includes(part));
-  const text = [...new Set(newParts)].join(', ');
-  return text.length > MAX_FACTS_LENGTH ? '' : text;
+  const newFactsText = [...new Set(newParts)].join(', ');
+  return newFactsText.length > MAX_FACTS_LENGTH ? '' : newFactsText;
 }

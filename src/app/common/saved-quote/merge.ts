@@ -6,7 +6,7 @@ export interface Change<T> {
   current: T;
 }
 
-export interface Merged<T> {
+export interface MergeResult<T> {
   value: T;
   /**
    * The paths of values that were changed differently in `mine` and `theirs`, such as "home.city". The merged value has
@@ -20,7 +20,7 @@ type PlainObject = Readonly<Record<string, unknown>>;
 /** Matches the names of fields that identify a person, an illness or an answer in a list. */
 const NAME_KEYS = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
 const RELATION_KEYS = /relationshipWithProposer$/i;
-const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
+const IDENTIFYING_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
 const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
 /**
@@ -57,7 +57,7 @@ export function mergeChanges<T>(
   mine: Change<T>,
   theirs: Change<T>,
   theirValue = theirs.current,
-): Merged<T> {
+): MergeResult<T> {
   const conflicts: string[] = [];
   const value = structuredClone(mergeParts(mine, theirs, theirValue, []) as T);
   return { value, conflicts };
@@ -68,7 +68,7 @@ export function mergeChanges<T>(
     theirValue: unknown,
     path: readonly string[],
   ): unknown {
-    const mergePart = (key: string) =>
+    const mergeProperty = (key: string) =>
       mergeParts(
         getPropertyChange(mine, key),
         getPropertyChange(theirs, key),
@@ -83,20 +83,22 @@ export function mergeChanges<T>(
       const parts = keys.map((key) => {
         const part = isOwnFieldOutdated(key, mine, theirs)
           ? getProperty(theirValue, key)
-          : mergePart(key);
+          : mergeProperty(key);
         return [key, part] as const;
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
     const lists = [mine.current, theirs.previous, theirs.current, theirValue];
-    if (haveSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
+    if (haveSameEntries(lists)) return lists[0].map((_, index) => mergeProperty(String(index)));
 
     if (isEqualIgnoringEmpty(theirs.previous, theirs.current)) return mine.current;
     // An empty value means that another user has removed the value from the saved quote. But if the whole list of
     // insured people is missing, the back end's reply is only incomplete.
-    const isIncomplete = path.length === 1 && hasEntryWithRelation(theirValue);
+    const isReplyIncomplete = path.length === 1 && hasEntryWithRelation(theirValue);
     const acceptedValue =
-      isEmpty(theirs.current) && !isIncomplete ? createEmptyValueLike(mine.current) : theirValue;
+      isEmpty(theirs.current) && !isReplyIncomplete
+        ? createEmptyValueLike(mine.current)
+        : theirValue;
     if (isEqualIgnoringEmpty(mine.previous, mine.current)) return acceptedValue;
     if (hasEqualNormalizedText(mine.current, acceptedValue)) return mine.current;
     conflicts.push(path.join('.'));
@@ -120,15 +122,17 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
   const lists = [reply, knownValue];
   if (areObjectLists(lists)) {
     // Compare relations only if every person has one, because a reply may omit them.
-    const haveRelations = lists
+    const doAllHaveRelations = lists
       .flat()
-      .every((entry) => / \S/.test(serializePersonFields(entry as PlainObject, RELATION_KEYS)));
-    const identify = (list: readonly PlainObject[]) => createIdentities(list, haveRelations);
+      .every((entry) =>
+        / \S/.test(serializeIdentifyingFields(entry as PlainObject, RELATION_KEYS)),
+      );
+    const identify = (list: readonly PlainObject[]) => createIdentities(list, doAllHaveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
       // Try the same place in the other list first, because several people may match, for example twins without names.
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
-        isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
+        isSameEntry(replyIdentities[index], knownIdentities[otherIndex]),
       );
       return knownIndex === undefined ? entry : fillReplyGaps(entry, lists[1][knownIndex]);
     }) as T;
@@ -149,18 +153,21 @@ export function applyChange<T>(change: Change<T>, value: T): T {
  * the result differs from the current saved quote, another user has changed the quote. Capitals and punctuation are
  * ignored, because back ends change them.
  */
-export function getPreviousWithSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
-  const { previous, current } = theirs;
-  const mergePart = (key: string) =>
-    getPreviousWithSentChanges(getProperty(sentRecord, key), getPropertyChange(theirs, key));
+export function getPreviousWithSentChanges<T>(sentRecord: unknown, savedQuoteChange: Change<T>): T {
+  const { previous, current } = savedQuoteChange;
+  const getPropertyWithSentChanges = (key: string) =>
+    getPreviousWithSentChanges(
+      getProperty(sentRecord, key),
+      getPropertyChange(savedQuoteChange, key),
+    );
   if (isPlainObject(sentRecord) && isPlainObject(current)) {
     const parts = Object.keys({ ...previous, ...current }).map(
-      (key) => [key, mergePart(key)] as const,
+      (key) => [key, getPropertyWithSentChanges(key)] as const,
     );
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
   if (Array.isArray(sentRecord) && Array.isArray(current) && sentRecord.length === current.length) {
-    return current.map((_, index) => mergePart(String(index))) as T;
+    return current.map((_, index) => getPropertyWithSentChanges(String(index))) as T;
   }
   const isOmitted = isEmpty(current) && !hasEqualNormalizedText(sentRecord, previous); // the reply omits a value that was changed in this browser
   return hasEqualNormalizedText(sentRecord, current) || isOmitted ? current : previous;
@@ -222,7 +229,8 @@ function hasEntryWithRelation(list: unknown): boolean {
     Array.isArray(list) &&
     list.some(
       (entry) =>
-        isPlainObject(entry) && /relation/i.test(serializePersonFields(entry, PERSON_KEYS)),
+        isPlainObject(entry) &&
+        /relation/i.test(serializeIdentifyingFields(entry, IDENTIFYING_KEYS)),
     )
   );
 }
@@ -236,7 +244,7 @@ function hasChangedDependency(key: string, reply: PlainObject, knownValues: Plai
 }
 
 function dependsOnField(key: string, otherKey: string): boolean {
-  const hasSamePrefix = (pattern: RegExp, otherPattern: RegExp) => {
+  const matchesWithSamePrefix = (pattern: RegExp, otherPattern: RegExp) => {
     const prefix = pattern.exec(key)?.[1];
     return (
       prefix !== undefined &&
@@ -245,8 +253,8 @@ function dependsOnField(key: string, otherKey: string): boolean {
     );
   };
   return (
-    hasSamePrefix(PIN_CODE_KEY, ADDRESS_KEY) ||
-    hasSamePrefix(STATE_KEY, CITY_KEY) ||
+    matchesWithSamePrefix(PIN_CODE_KEY, ADDRESS_KEY) ||
+    matchesWithSamePrefix(STATE_KEY, CITY_KEY) ||
     DEPENDENT_KEYS.some(
       ([pattern, otherPattern]) => pattern.test(key) && otherPattern.test(otherKey),
     )
@@ -262,8 +270,10 @@ function isOwnFieldOutdated(
   mine: Change<unknown>,
   { current, previous }: Change<unknown>,
 ): boolean {
-  const isUnknown = [current, previous].every((version) => isEmpty(getProperty(version, key)));
-  if (!isUnknown || !isPlainObject(current) || !isPlainObject(previous)) return false;
+  const isMissingInSavedQuote = [current, previous].every((version) =>
+    isEmpty(getProperty(version, key)),
+  );
+  if (!isMissingInSavedQuote || !isPlainObject(current) || !isPlainObject(previous)) return false;
   return (
     isEqualIgnoringEmpty(getProperty(mine.previous, key), getProperty(mine.current, key)) &&
     hasChangedDependency(key, current, previous)
@@ -275,7 +285,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
 }
 
 /** Whether all lists have the same people, illnesses or answers in the same order, so that they can be merged. */
-function haveSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
+function haveSameEntries(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
     createIdentities(list),
@@ -283,11 +293,11 @@ function haveSamePeople(lists: readonly unknown[]): lists is readonly (readonly 
   return otherIdentities.every(
     (identities) =>
       identities.length === firstIdentities.length &&
-      identities.every((identity, index) => isSamePerson(identity, firstIdentities[index])),
+      identities.every((identity, index) => isSameEntry(identity, firstIdentities[index])),
   );
 }
 
-function isSamePerson(identity: Identity, otherIdentity?: Identity): boolean {
+function isSameEntry(identity: Identity, otherIdentity?: Identity): boolean {
   if (!identity.nameKey || !otherIdentity) return false;
   return (
     identity.nameKey === otherIdentity.nameKey ||
@@ -307,11 +317,11 @@ interface Identity {
 
 function createIdentities(list: readonly PlainObject[], includesRelations = true): Identity[] {
   const nameTexts = list.map((entry) =>
-    serializePersonFields(entry, includesRelations ? PERSON_KEYS : NAME_KEYS),
+    serializeIdentifyingFields(entry, includesRelations ? IDENTIFYING_KEYS : NAME_KEYS),
   );
-  const birthDates = list.map((entry) => serializePersonFields(entry, BIRTH_DATE_KEY));
+  const birthDates = list.map((entry) => serializeIdentifyingFields(entry, BIRTH_DATE_KEY));
   const relations = list.map((entry) =>
-    includesRelations ? serializePersonFields(entry, RELATION_KEYS) : '',
+    includesRelations ? serializeIdentifyingFields(entry, RELATION_KEYS) : '',
   );
   const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, nameTexts);
   return list.map((_, index) => ({
@@ -333,10 +343,11 @@ function isUnique(text: string, texts: readonly string[]): boolean {
  * Returns the entry's fields that match `keyPattern` as one text: "firstName arvind,lastName mehta". Some back ends
  * keep a person's name in a nested object, so nested objects are searched, too.
  */
-function serializePersonFields(entry: PlainObject, keyPattern: RegExp): string {
+function serializeIdentifyingFields(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
-  const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));
-  return Object.entries(parts.find(isPerson) ?? {})
+  const hasIdentifyingKey = (part: PlainObject) =>
+    Object.keys(part).some((key) => IDENTIFYING_KEYS.test(key));
+  return Object.entries(parts.find(hasIdentifyingKey) ?? {})
     .filter(([key]) => keyPattern.test(key))
     .map(([key, text]) => `${key} ${normalizeForComparison(text as string | undefined)}`)
     .sort()

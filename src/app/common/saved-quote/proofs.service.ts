@@ -251,20 +251,20 @@ export class ProofsService {
    */
   dropOutdatedKycAndAcceptance<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
-    const target = product.kyc?.target;
-    if (!target?.isVerified(record)) return;
+    const kycTarget = product.kyc?.target;
+    if (!kycTarget?.isVerified(record)) return;
     if (this.hasNoOutdatedKyc(product, record)) return this.storeKycHashes(product, record);
-    target.setVerified(record, 'No');
+    kycTarget.setVerified(record, 'No');
     // Also remove the KYC number that the outdated check found, but not a number that the user has entered since.
-    const foundNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
-    if (foundNumberHash && foundNumberHash === hashText(target.ckycNo(record)))
-      target.dropCkycNo(record);
+    const foundKycNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
+    if (foundKycNumberHash && foundKycNumberHash === hashText(kycTarget.ckycNo(record)))
+      kycTarget.dropCkycNo(record);
   }
 
   private storeKycHashes<R>(product: Product<R>, record: R): void {
-    const foundNumberHash = hashText(product.kyc?.target.ckycNo(record));
+    const kycNumberHash = hashText(product.kyc?.target.ckycNo(record));
     this.storeProofs(product.quoteId(record), {
-      kyc: [...hashProposerDetails(product, record), foundNumberHash],
+      kyc: [...hashProposerDetails(product, record), kycNumberHash],
     });
   }
 
@@ -308,10 +308,10 @@ export class ProofsService {
  */
 function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownProposal): boolean {
   if (typeof proposal === 'number') return proposal === otherProposal.facts;
-  const haveDetails = proposal.details && otherProposal.details;
+  const doBothHaveDetails = proposal.details && otherProposal.details;
   return (
     proposal.facts === otherProposal.facts &&
-    (!haveDetails || proposal.details === otherProposal.details)
+    (!doBothHaveDetails || proposal.details === otherProposal.details)
   );
 }
 

@@ -19,13 +19,16 @@ export function setQuoteNotes(
  * Stores that no quote has unsaved changes. Call this when a saved quote replaces the open record. Pass the ID of the
  * loaded quote, because it may have no notes yet.
  */
-export function markAllQuotesAsSaved(pageModels: ModelDataService, loadedQuoteId?: string): void {
+export function markAllQuotesAsUnchanged(
+  pageModels: ModelDataService,
+  loadedQuoteId?: string,
+): void {
   const notesByQuote = {
     ...(loadedQuoteId && { [loadedQuoteId]: {} }),
     ...pageModels.getPageModel('notes'),
   };
-  for (const [notedQuoteId, notes] of Object.entries(notesByQuote)) {
-    setQuoteNotes(pageModels, notedQuoteId, {
+  for (const [quoteId, notes] of Object.entries(notesByQuote)) {
+    setQuoteNotes(pageModels, quoteId, {
       ...notes,
       isUnsaved: false,
       base: {},

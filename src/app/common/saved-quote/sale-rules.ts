@@ -16,7 +16,7 @@ interface SavedQuotes<R, Q> {
 
 /** Functions that a product provides for all screens of a sale, for example to find the first incomplete screen. */
 export interface SaleRules<R, Q = unknown> {
-  saved?: SavedQuotes<R, Q>;
+  savedQuotes?: SavedQuotes<R, Q>;
   /**
    * Returns the first incomplete screen, or '' if the proposal is complete or paid. Saved quotes may omit a detail, so
    * a finished proposal is complete even if all people lack it. After the user has changed entries, set `isEdited` to
@@ -24,7 +24,7 @@ export interface SaleRules<R, Q = unknown> {
    */
   findFirstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
-  resumeScreen?(record: R): string;
+  findResumeScreen?(record: R): string;
   /**
    * Updates fields that depend on new entries. `previousRecord` is the record before these entries, and `openedRecord`
    * is the record when the form opened. Don't call this for a loaded quote, because opening an old quote must not
@@ -41,16 +41,16 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
    * Updates fields that depend on new entries, except the nominees, which `createSaleRules` updates for all products.
    */
   updateDependentFields?(record: R, previousRecord: R): void;
-  saved?: {
+  savedQuotes?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
     applySavedQuote(record: R, quote: Q, sellerService: SellerService): void;
   };
   findFirstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
-  resumeScreen?(record: R, sellerService: SellerService): string;
+  findResumeScreen?(record: R, sellerService: SellerService): string;
   /**
    * Whether the user has filled in the last form. If so, the quote opens on the summary, which says what is missing.
    */
-  isFinished?(record: R): boolean;
+  isLastFormFilled?(record: R): boolean;
 }
 
 /**
@@ -62,34 +62,34 @@ export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for 
 export function createSaleRules<R extends object, Q>(
   product: Pick<Product<R>, 'quoteId'> & Partial<Product<R>>,
   {
-    saved,
+    savedQuotes,
     findFirstIncompleteScreen,
-    resumeScreen = findFirstIncompleteScreen,
-    isFinished,
+    findResumeScreen = findFirstIncompleteScreen,
+    isLastFormFilled,
     updateDependentFields,
     summarySections,
   }: ProductRules<R, Q>,
 ): SaleRules<R, Q> {
   const sellerService = inject(SellerService);
-  const backEnd = saved && inject(saved.backEnd);
+  const backEnd = savedQuotes && inject(savedQuotes.backEnd);
   // Returns '' for a paid quote, because it can't be changed any more, and the saved quote may omit some entries.
   const withEmptyResultIfPaid =
     (findScreen: typeof findFirstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);
   return {
-    saved: backEnd && {
+    savedQuotes: backEnd && {
       retrieve: (quoteId) => backEnd.retrievequotedetails(quoteId),
       applySavedQuote: (record, quote) => {
         const paidQuoteId = isPaid(record) && product.quoteId(record);
-        saved.applySavedQuote(record, quote, sellerService);
+        savedQuotes.applySavedQuote(record, quote, sellerService);
         // Keep a paid quote paid, because the payment is perhaps not in the saved quote yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
           assignKnownFields(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },
     },
     findFirstIncompleteScreen: withEmptyResultIfPaid(findFirstIncompleteScreen),
-    resumeScreen: withEmptyResultIfPaid((record) =>
-      isFinished?.(record) ? '' : resumeScreen(record, sellerService),
+    findResumeScreen: withEmptyResultIfPaid((record) =>
+      isLastFormFilled?.(record) ? '' : findResumeScreen(record, sellerService),
     ),
     updateDependentFields: (record, previousRecord, openedRecord) => {
       updateDependentFields?.(record, previousRecord);

@@ -55,7 +55,7 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
 ])('when a saved quote is loaded, %s', (_, known, told, expected) => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, SavedQuoteParts<Quote>>(PRODUCT, {
-      saved: {
+      savedQuotes: {
         backEnd: BackEnd,
         applySavedQuote: (...saved) => applySavedQuoteParts(PRODUCT, ...saved),
       },
@@ -63,7 +63,7 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
     }),
   );
   const record: Quote = { quoteId: '', isPaymentDone: 'No', ...known };
-  rules.saved!.applySavedQuote(record, {
+  rules.savedQuotes!.applySavedQuote(record, {
     agent: {},
     parts: { quoteId: 'Q1', isPaymentDone: 'No', ...told },
   });
@@ -74,12 +74,12 @@ it('takes a paid quote as complete, whatever the reply omits', () => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, unknown>(PRODUCT, {
       findFirstIncompleteScreen: () => 'medical',
-      resumeScreen: () => 'people',
+      findResumeScreen: () => 'people',
     }),
   );
   const screensOf = (isPaymentDone: YesNo) => {
     const record = { quoteId: 'Q1', isPaymentDone };
-    return [rules.findFirstIncompleteScreen(record), rules.resumeScreen!(record)];
+    return [rules.findFirstIncompleteScreen(record), rules.findResumeScreen!(record)];
   };
   expect([screensOf('No'), screensOf('Yes')]).toEqual([
     ['medical', 'people'],
@@ -92,9 +92,9 @@ it('opens a finished quote from a list at its summary, which says what is missin
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, unknown>(PRODUCT, {
       findFirstIncompleteScreen,
-      isFinished: ({ quoteId }) => !!quoteId,
+      isLastFormFilled: ({ quoteId }) => !!quoteId,
     }),
   );
-  const screenOf = (quoteId: string) => rules.resumeScreen!({ quoteId, isPaymentDone: 'No' });
+  const screenOf = (quoteId: string) => rules.findResumeScreen!({ quoteId, isPaymentDone: 'No' });
   expect([screenOf(''), screenOf('Q1')]).toEqual(['medical', '']);
 });

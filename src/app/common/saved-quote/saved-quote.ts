@@ -18,9 +18,12 @@ export interface SavedQuoteParts<R> {
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
 /** Keeps values of the record that the reply about the same quote omits. */
-export function fillGapsIfSameQuote<P extends { quoteId?: string }>(record: object, parts: P): P {
+export function fillGapsIfSameQuote<P extends { quoteId?: string }>(
+  record: object,
+  savedParts: P,
+): P {
   const { quoteId } = record as { quoteId?: string };
-  return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;
+  return quoteId && quoteId === savedParts.quoteId ? fillReplyGaps(savedParts, record) : savedParts;
 }
 
 export function applySavedQuoteParts<R extends object>(

@@ -13,7 +13,7 @@ import {
   isEqualIgnoringEmpty,
   isPlainObject,
   mergeChanges,
-  Merged,
+  MergeResult,
   withHashedLongTexts,
 } from './merge';
 import { ProofsService } from './proofs.service';
@@ -86,22 +86,22 @@ export class SharedQuote<R extends object> {
     this.quoteNotes.set({ base: withHashedLongTexts(newBase) });
   }
 
-  get canReadSavedQuote(): boolean {
-    return !!this.saleRules?.saved;
+  get canLoadSavedQuotes(): boolean {
+    return !!this.saleRules?.savedQuotes;
   }
 
   /**
    * Whether another user may be changing the quote at the same time, because the customer has a link to the quote or
    * may have one. Set `isSendingLink` if the customer is about to get a link.
    */
-  mayQuoteBeShared(record: R, isSendingLink = false): boolean {
+  canOthersChangeQuote(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
     const { isPerhapsSent } = this.quoteNotes.get();
-    const mayCustomerHaveLink =
+    const couldCustomerHaveLink =
       !this.sellerService.getAuthData() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
     return (
-      (mayCustomerHaveLink || isSendingLink) &&
-      this.canReadSavedQuote &&
+      (couldCustomerHaveLink || isSendingLink) &&
+      this.canLoadSavedQuotes &&
       !!this.product.quoteId(record)
     );
   }
@@ -112,9 +112,9 @@ export class SharedQuote<R extends object> {
    */
   loadAndCompareSavedQuote(
     record: R,
-    { isNext: isRightAfterSave } = { isNext: false },
+    { followsSave: isRightAfterSave } = { followsSave: false },
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
-    return this.saleRules!.saved!.retrieve(this.product.quoteId(record)).pipe(
+    return this.saleRules!.savedQuotes!.retrieve(this.product.quoteId(record)).pipe(
       map((outcome) =>
         outcome.ok
           ? acceptedOutcome(this.compareWithMergeBase(outcome.value, isRightAfterSave))
@@ -144,21 +144,21 @@ export class SharedQuote<R extends object> {
    * Loads the saved quote as the base for later merges, and returns whether it is paid. Does nothing and returns false
    * if the quote isn't shared.
    */
-  refreshBaseAndCheckPaid(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
-    if (!this.mayQuoteBeShared(record, isSendingLink)) return of(acceptedOutcome(false));
-    return this.loadAndCompareSavedQuote(record, { isNext: true }).pipe(
+  refreshMergeBaseAndCheckPaid(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
+    if (!this.canOthersChangeQuote(record, isSendingLink)) return of(acceptedOutcome(false));
+    return this.loadAndCompareSavedQuote(record, { followsSave: true }).pipe(
       map((outcome) => (outcome.ok ? acceptedOutcome(isPaid(outcome.value.current)) : outcome)),
     );
   }
 
   compareWithMergeBase(reply: unknown, isRightAfterSave = false): SavedQuoteVersions<R> {
-    const copyWithReply = (record: R) => {
+    const applyReplyToCopy = (record: R) => {
       const copy = structuredClone(record);
-      this.saleRules!.saved!.applySavedQuote(copy, structuredClone(reply));
+      this.saleRules!.savedQuotes!.applySavedQuote(copy, structuredClone(reply));
       return copy;
     };
     const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
-    const currentRecord = this.restoreOmittedParts(copyWithReply(this.product.newRecord())); // a new record, because a reply omits what was removed
+    const currentRecord = this.restoreOmittedParts(applyReplyToCopy(this.product.newRecord())); // a new record, because a reply omits what was removed
     const isUnchangedByOthers =
       !lastSavedRecord || (isRightAfterSave && answeredIn === SharedQuote.pageLoadTime);
     const previousRecord = isUnchangedByOthers
@@ -167,7 +167,7 @@ export class SharedQuote<R extends object> {
           previous: lastSavedRecord,
           current: currentRecord,
         });
-    // Removes what another user has removed. `copyWithReply` alone would keep it, because replies may omit values.
+    // Removes what another user has removed. `applyReplyToCopy` alone would keep it, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(
         { previous: record, current: record },
@@ -177,7 +177,7 @@ export class SharedQuote<R extends object> {
     return {
       previous: previousRecord,
       current: currentRecord,
-      applyTo: (record) => copyWithReply(withoutRemovedParts(record)),
+      applyTo: (record) => applyReplyToCopy(withoutRemovedParts(record)),
     };
   }
 
@@ -203,9 +203,9 @@ export class SharedQuote<R extends object> {
   }
 
   /** Returns the record with other users' changes. If the quote isn't shared, updates only the progress flags. */
-  mergeRecordWithSavedQuote(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
+  mergeRecordWithSavedQuote(record: R, savedQuote: SavedQuoteVersions<R>): MergeResult<R> {
     const savedRecord = savedQuote.applyTo(record);
-    if (!this.mayQuoteBeShared(record)) {
+    if (!this.canOthersChangeQuote(record)) {
       const progressFlags = Object.entries(savedRecord).filter(([key]) =>
         PROGRESS_FLAGS.includes(key),
       );
@@ -253,7 +253,7 @@ export class SharedQuote<R extends object> {
   }
 
   /** Returns "The proposal has changed: “People”", or '' if the summary shows no difference. */
-  async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
+  async describeProposalChanges(previousRecord: R, currentRecord: R): Promise<string> {
     const getSections = async (record: R) => this.saleRules?.summarySections?.(record);
     // The code for the sections may fail to load. The message then doesn't name the sections.
     const [previousSections, currentSections] = await Promise.all(

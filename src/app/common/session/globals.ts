@@ -12,36 +12,43 @@ import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.mo
  */
 @Injectable({ providedIn: 'root' })
 export class Globals extends SellerFlags implements Lists {
-  readonly #block = environment[environment.selectedEnv];
+  readonly #environmentSettings = environment[environment.selectedEnv];
   /** URLs of services that exist only in the cloud environments. Empty in the local environment. */
-  readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
+  readonly #cloudSettings: Partial<CloudBlock> =
+    'chatBotService' in this.#environmentSettings ? this.#environmentSettings : {};
 
   readonly selectedEnv = environment.selectedEnv;
-  readonly enableEncDecLogin = this.#block.enableEncDecLogin;
-  readonly enableVivodEncDecLogin = this.#block.enableVivodEncDecLogin;
+  readonly enableEncDecLogin = this.#environmentSettings.enableEncDecLogin;
+  readonly enableVivodEncDecLogin = this.#environmentSettings.enableVivodEncDecLogin;
 
-  readonly BACKEND_URL_PREFIX = this.#block.BACKEND_URL_PREFIX;
-  readonly MASTER_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_MASTER_PATH;
-  readonly pdf_generatePath = this.BACKEND_URL_PREFIX + this.#block.prequote_pdf;
+  readonly BACKEND_URL_PREFIX = this.#environmentSettings.BACKEND_URL_PREFIX;
+  readonly MASTER_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_MASTER_PATH;
+  readonly pdf_generatePath = this.BACKEND_URL_PREFIX + this.#environmentSettings.prequote_pdf;
   readonly CONTEXT_PATH = '';
 
-  readonly ZERUDIR_URL_PREFIX = this.#block.ZERUDIR_URL_PREFIX;
-  readonly ZERUDIR_SERVICE_PATH = this.#block.ZERUDIR_SERVICES_CONTEXT;
-  readonly DUZ_PG_PATH = buildServiceAddress(this.ZERUDIR_URL_PREFIX, this.#cloud.CONTEXT_PG_PATH);
+  readonly ZERUDIR_URL_PREFIX = this.#environmentSettings.ZERUDIR_URL_PREFIX;
+  readonly ZERUDIR_SERVICE_PATH = this.#environmentSettings.ZERUDIR_SERVICES_CONTEXT;
+  readonly DUZ_PG_PATH = buildOptionalServiceUrl(
+    this.ZERUDIR_URL_PREFIX,
+    this.#cloudSettings.CONTEXT_PG_PATH,
+  );
   readonly MSG_REDIRECTION_URL_PREFIX =
-    'ZERUDIR_POLICY' in this.#block
-      ? `${this.#block.UI_CLOUD_URL_PREFIX}${this.#block.ZERUDIR_POLICY}/`
-      : this.#block.MSG_REDIRECTION_URL_PREFIX;
-  readonly commerical_Path = this.#cloud.Vivod_commercial ?? this.ZERUDIR_URL_PREFIX;
-  readonly commercial_Route = this.#block.commercialRoute;
+    'ZERUDIR_POLICY' in this.#environmentSettings
+      ? `${this.#environmentSettings.UI_CLOUD_URL_PREFIX}${this.#environmentSettings.ZERUDIR_POLICY}/`
+      : this.#environmentSettings.MSG_REDIRECTION_URL_PREFIX;
+  readonly commerical_Path = this.#cloudSettings.Vivod_commercial ?? this.ZERUDIR_URL_PREFIX;
+  readonly commercial_Route = this.#environmentSettings.commercialRoute;
 
-  readonly VIVOD_URL_PREFIX = this.#block.VIVOD_URL_PREFIX;
-  readonly VIVOD_CONTEXT_PATH = this.#block.VIVOD_CONTEXT_PATH;
-  readonly VIVOD_SERVICES = this.#block.VIVOD_SERVICES;
-  readonly DUZ_URL_PREFIX = this.#cloud.DUZ_URL_PREFIX ?? '';
-  readonly DUZ_COMMON_PATH = buildServiceAddress(this.DUZ_URL_PREFIX, this.#cloud.DUZ_COMMON_PATH);
-  readonly EKYC_PATH = this.#block.ekycCONTEXT_Ekyc_PATH;
-  readonly CHAT_BACKEND_URL_PREFIX = this.#cloud.chatBotService ?? '';
+  readonly VIVOD_URL_PREFIX = this.#environmentSettings.VIVOD_URL_PREFIX;
+  readonly VIVOD_CONTEXT_PATH = this.#environmentSettings.VIVOD_CONTEXT_PATH;
+  readonly VIVOD_SERVICES = this.#environmentSettings.VIVOD_SERVICES;
+  readonly DUZ_URL_PREFIX = this.#cloudSettings.DUZ_URL_PREFIX ?? '';
+  readonly DUZ_COMMON_PATH = buildOptionalServiceUrl(
+    this.DUZ_URL_PREFIX,
+    this.#cloudSettings.DUZ_COMMON_PATH,
+  );
+  readonly EKYC_PATH = this.#environmentSettings.ekycCONTEXT_Ekyc_PATH;
+  readonly CHAT_BACKEND_URL_PREFIX = this.#cloudSettings.chatBotService ?? '';
 
   readonly PUBLIC_WEB_URL_PREFIX = environment.PUBLIC_WEB_URL_PREFIX;
   readonly MESSAGING_PATH = environment.MESSAGING_PATH;
@@ -49,29 +56,36 @@ export class Globals extends SellerFlags implements Lists {
   readonly getSummaryPage = environment.getSummaryPage;
 
   // URLs of the products' back ends, sorted by product name
-  readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
-  readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
+  readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_SVKBV_PATH;
+  readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_CARINS_PATH;
   readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
-  readonly RC_BACKEND_URL_PREFIX = this.#cloud.RC_BACKEND_URL_PREFIX ?? '';
-  readonly AB_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_AB_PATH;
+  readonly RC_BACKEND_URL_PREFIX = this.#cloudSettings.RC_BACKEND_URL_PREFIX ?? '';
+  readonly AB_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_AB_PATH;
   readonly DEVUDUD_PATH = this.BACKEND_URL_PREFIX + environment.local.DEVUDUD_PATH;
-  readonly Domvela_path = this.#cloud.BACKEND_DV_PREFIX ?? this.#block.DUZ_URL_PREFIX;
-  readonly Domvela_Path = this.Domvela_path + this.#block.Domvela_PATH;
-  readonly DUZ_DV_PG_PATH = buildServiceAddress(
+  readonly Domvela_path =
+    this.#cloudSettings.BACKEND_DV_PREFIX ?? this.#environmentSettings.DUZ_URL_PREFIX;
+  readonly Domvela_Path = this.Domvela_path + this.#environmentSettings.Domvela_PATH;
+  readonly DUZ_DV_PG_PATH = buildOptionalServiceUrl(
     this.ZERUDIR_URL_PREFIX,
-    this.#cloud.CONTEXT_DV_PG_PATH,
+    this.#cloudSettings.CONTEXT_DV_PG_PATH,
   );
-  readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_HMV_PATH;
-  readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_KF_PATH;
+  readonly HMV_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_HMV_PATH;
+  readonly KF_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_KF_PATH;
   readonly KF_ADMIN_URL_PREFIX = environment.KF_ADMIN_URL_PREFIX;
-  readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_NVP_PATH;
+  readonly NVP_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_NVP_PATH;
   readonly OLVANE_PATH = environment.OLVANE_PATH;
-  readonly EMI_PATH = buildServiceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_EMI_PATH);
-  readonly SPB_PATH = buildServiceAddress(this.BACKEND_URL_PREFIX, this.#cloud.CONTEXT_SPB_PATH);
-  readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_THP_PATH;
-  readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TRV_PATH;
-  readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_TWINS_PATH;
-  readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_VTP_PATH;
+  readonly EMI_PATH = buildOptionalServiceUrl(
+    this.BACKEND_URL_PREFIX,
+    this.#cloudSettings.CONTEXT_EMI_PATH,
+  );
+  readonly SPB_PATH = buildOptionalServiceUrl(
+    this.BACKEND_URL_PREFIX,
+    this.#cloudSettings.CONTEXT_SPB_PATH,
+  );
+  readonly THP_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_THP_PATH;
+  readonly TRV_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_TRV_PATH;
+  readonly TWINS_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_TWINS_PATH;
+  readonly VTP_PATH = this.BACKEND_URL_PREFIX + this.#environmentSettings.CONTEXT_VTP_PATH;
 
   APIKEYDTO?: APIKeyDetails;
   VMUSERDTO?: VMUserDetails;
@@ -121,6 +135,6 @@ export class Globals extends SellerFlags implements Lists {
   }
 }
 
-function buildServiceAddress(prefix: string, path?: string): string {
-  return path === undefined ? '' : prefix + path;
+function buildOptionalServiceUrl(urlPrefix: string, path?: string): string {
+  return path === undefined ? '' : urlPrefix + path;
 }

@@ -14,7 +14,7 @@ export class ModelDataService {
 
   /** Returns a new copy of the stored value, or undefined if there is none or it can't be parsed. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
-    return readStoredValue(getStoredKey(key)) as PageModels[K] | undefined;
+    return readStoredValue(getSessionStorageKey(key)) as PageModels[K] | undefined;
   }
 
   /**
@@ -22,11 +22,11 @@ export class ModelDataService {
    * fails, too, returns false and keeps the previous value.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
-    return this.storeAsJson(getStoredKey(key), value);
+    return this.storeAsJson(getSessionStorageKey(key), value);
   }
 
   removeModel(key: keyof PageModels): void {
-    sessionStorage.removeItem(getStoredKey(key));
+    sessionStorage.removeItem(getSessionStorageKey(key));
   }
 
   getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
@@ -62,7 +62,7 @@ export class ModelDataService {
   }
 }
 
-function getStoredKey(key: keyof PageModels): string {
+function getSessionStorageKey(key: keyof PageModels): string {
   const storedKeys: Partial<Record<keyof PageModels, string>> = STORED_KEYS;
   return storedKeys[key] ?? key;
 }

@@ -1,4 +1,4 @@
-import { findPartner, getRoleFlags, Partner } from './partners';
+import { findPartnerOfUser, getSellerFlagsOfRoles, Partner } from './partners';
 import { SellerFlags } from './seller-flags';
 
 const ZOZEZA = 'UA487909';
@@ -18,7 +18,7 @@ it.each<[string, string | undefined, string | undefined, Partner | undefined]>([
   ['one', 'UA102233', ZOZEZA.toLowerCase(), undefined],
   ['one', 'MF104477', CALL_CENTRE, 'callCentre'],
 ])('knows for whom %s sells, with agent id %s and party code %s', (loginId, id, code, partner) => {
-  expect(findPartner(loginId, id, code)).toBe(partner);
+  expect(findPartnerOfUser(loginId, id, code)).toBe(partner);
 });
 
 it.each<[(string | number)[], (keyof SellerFlags)[]]>([
@@ -40,5 +40,5 @@ it.each<[(string | number)[], (keyof SellerFlags)[]]>([
     ],
   ],
 ])('lets an agent with the roles %j do what they grant together', (roles, flags) => {
-  expect(Object.keys(getRoleFlags(roles)).sort()).toEqual(flags);
+  expect(Object.keys(getSellerFlagsOfRoles(roles)).sort()).toEqual(flags);
 });

@@ -7,19 +7,22 @@ export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 /**
  * Whether the agent works for the partner. The IDs of a partner's agents contain the partner's mark, such as "RUVIVO".
  */
-export function isAgentOf(partner: keyof typeof environment.agentMarks, agentId = ''): boolean {
+export function isAgentIdOfPartner(
+  partner: keyof typeof environment.agentMarks,
+  agentId = '',
+): boolean {
   return agentId.toUpperCase().includes(environment.agentMarks[partner]);
 }
 
 /** Returns the partner for which the user sells, or undefined for an agent of the insurer. */
-export function findPartner(
+export function findPartnerOfUser(
   loginId: string,
   agentId?: string,
   partyCode?: string,
 ): Partner | undefined {
-  if (isAgentOf('ruvivo', loginId)) return 'ruvivo';
+  if (isAgentIdOfPartner('ruvivo', loginId)) return 'ruvivo';
   const partnerBank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) =>
-    isAgentOf(bank, agentId),
+    isAgentIdOfPartner(bank, agentId),
   );
   return partnerBank ?? findPartnerByPartyCode(partyCode);
 }
@@ -59,6 +62,11 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
 };
 
 /** Ignores unknown role codes. */
-export function getRoleFlags(roles: readonly (string | number)[]): Partial<SellerFlags> {
-  return assignKnownFields({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
+export function getSellerFlagsOfRoles(
+  roleCodes: readonly (string | number)[],
+): Partial<SellerFlags> {
+  return assignKnownFields(
+    {} as Partial<SellerFlags>,
+    ...roleCodes.map((role) => ROLE_FLAGS[role]),
+  );
 }

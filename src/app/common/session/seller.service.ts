@@ -5,7 +5,7 @@ import { AuthenticationData } from '../common.model';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from './page-models';
-import { isAgentOf } from './partners';
+import { isAgentIdOfPartner } from './partners';
 import { SellerFlags } from './seller-flags';
 import { PartnerSession } from './seller.model';
 
@@ -28,12 +28,12 @@ export class SellerService {
    * another agent made the quote. For customers with a link and users in a partner's session, it is the agent who made
    * the quote.
    */
-  getSellingAgent(creator: AuthenticationData = {}): AuthenticationData {
-    if (this.canTakeOverQuoteOf(creator.agentId)) return this.getAuthData()!;
-    const linkAgent = this.pageModels.getPageModel('quoteAgent');
+  getSellingAgent(quoteCreator: AuthenticationData = {}): AuthenticationData {
+    if (this.canTakeOverQuoteOf(quoteCreator.agentId)) return this.getAuthData()!;
+    const linkedQuoteAgent = this.pageModels.getPageModel('quoteAgent');
     return completeAgentData(
-      creator,
-      linkAgent?.agentId === creator.agentId ? linkAgent : undefined,
+      quoteCreator,
+      linkedQuoteAgent?.agentId === quoteCreator.agentId ? linkedQuoteAgent : undefined,
     );
   }
 
@@ -42,8 +42,8 @@ export class SellerService {
     return !!auth && (!this.getPartnerSession() || !creatorId || creatorId === auth.agentId);
   }
 
-  isAgentOf(partner: Parameters<typeof isAgentOf>[0]): boolean {
-    return isAgentOf(partner, this.getAuthData()?.agentId);
+  isAgentOf(partner: Parameters<typeof isAgentIdOfPartner>[0]): boolean {
+    return isAgentIdOfPartner(partner, this.getAuthData()?.agentId);
   }
 
   /** Whether the user is in a partner's session, or is an agent of a partner bank. */
@@ -80,13 +80,13 @@ export class SellerService {
     if (isCustomerScreen || address in environment.entries) return true;
     const partnerSession = this.getPartnerSession();
     return partnerSession
-      ? [getPartnerHomeAddress(partnerSession.entry), ...partnerSession.opens].some((root) =>
-          isAddressWithin(root, address),
+      ? [getPartnerHomeAddress(partnerSession.entry), ...partnerSession.opens].some((allowedPath) =>
+          isAddressWithin(allowedPath, address),
         )
       : this.canOpenHomeScreen();
   }
 
-  isPartnerHome(address: string): boolean {
+  isPartnerHomeAddress(address: string): boolean {
     const partnerSession = this.getPartnerSession();
     return !!partnerSession && address === getPartnerHomeAddress(partnerSession.entry);
   }
@@ -100,7 +100,7 @@ export class SellerService {
     if (partnerSession) return getPartnerHomeAddress(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
       [entry, getFirstAddressSegment(home)].some(
-        (root) => root !== '/' && isAddressWithin(root, address),
+        (startPath) => startPath !== '/' && isAddressWithin(startPath, address),
       ),
     );
     return matchingEntry?.[0] ?? '/login';

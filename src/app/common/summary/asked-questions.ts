@@ -1,4 +1,4 @@
-import { formatLabelInSentence } from '../fields/control-state';
+import { formatLabelForSentence } from '../fields/control-state';
 import { Answer, PersonHealth, QuestionSection, questionsOf } from '../medical/medical.rules';
 import { joinTexts } from './facts';
 
@@ -11,7 +11,7 @@ export interface AskedQuestion {
   who: string;
 }
 
-export function listAskedQuestions(
+export function listQuestionsWithAnswers(
   questionSections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {
@@ -29,7 +29,7 @@ export function listAskedQuestions(
 /** "3 glasses a week for 8 years" */
 function formatHabit({ quantity, years }: Answer, { unit }: { unit: string }): string {
   const durationText = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
-  return joinTexts([quantity && `${quantity} ${formatLabelInSentence(unit)}`, durationText], ' ');
+  return joinTexts([quantity && `${quantity} ${formatLabelForSentence(unit)}`, durationText], ' ');
 }
 
 function formatInBrackets(text?: string): string {

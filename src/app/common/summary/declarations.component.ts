@@ -14,7 +14,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { DECLARATIONS } from '../../../environments/insurer/declarations';
 import { assignKnownFields } from '../assign-to';
 import { MessageComponent } from '../look/message.component';
-import { scrollToAndFocus } from '../look/scroll-to-and-focus';
+import { scrollToAndFocusField } from '../look/scroll-to-and-focus';
 import { TermsToReadComponent } from './terms.component';
 
 const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & conditions';
@@ -43,7 +43,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
       }}
     </mat-checkbox>
     <!-- These buttons are outside the label, because a tap on the label ticks the box. -->
-    <ui-terms-to-read [termsDocument]="terms()" [annexes]="annexes()" />
+    <ui-terms-to-read [termsDocument]="termsDocument()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox
         [checked]="declarationTicks()[$index + 2]"
@@ -70,7 +70,7 @@ export class DeclarationsComponent {
   readonly declarationTicks = model<readonly boolean[]>([]);
   /** Declarations that this product needs in addition to the two usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
-  readonly terms = input.required<string>();
+  readonly termsDocument = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);
@@ -93,7 +93,7 @@ export class DeclarationsComponent {
    * Returns an error if a declaration isn't ticked. Call this in a request's `prepare`: after an error, the request
    * isn't sent. The error has no text, because this component shows the message itself.
    */
-  reportMissingDeclarations(): string[] {
+  validateDeclarations(): string[] {
     if (this.areAllDeclarationsTicked()) return [];
     this.showMissingDeclarations();
     return [''];
@@ -101,7 +101,7 @@ export class DeclarationsComponent {
 
   showMissingDeclarations(): void {
     this.showsDeclarationError.set(true);
-    afterNextRender(() => void scrollToAndFocus(this.hostElement, 'input:not(:checked)'), {
+    afterNextRender(() => void scrollToAndFocusField(this.hostElement, 'input:not(:checked)'), {
       injector: this.injector,
     });
   }

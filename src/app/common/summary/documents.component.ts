@@ -49,7 +49,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
               uploadedFileNamesByType()[row.fileType] ||
               (stored ? 'On file' : '')
         "
-        [readOnly]="
+        [isReadOnly]="
           row.readOnly ||
           (!allowsSeveralFiles() && !!uploadedFileNamesByType()[row.fileType] && !outdated)
         "

@@ -68,7 +68,7 @@ const SECOND_PAGE_ROW: DocumentRow = {
 };
 
 /** Adds read-only rows for documents that the back end has, but that the product doesn't ask for. */
-export function withReadOnlyRows(
+export function addReadOnlyDocumentRows(
   rows: readonly DocumentRow[],
   documentTypesOnFile: readonly string[],
 ): readonly DocumentRow[] {

@@ -55,12 +55,16 @@ export function createNomineeFact(
 }
 
 /** Returns the policy term: "24/12/2026 to 23/12/2027", or only the start date if the end date is unknown. */
-export function createTermFact(startDate = '', endDate = ''): Fact {
+export function createPolicyPeriodFact(startDate = '', endDate = ''): Fact {
   return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }
 
-export function formatAddress(lines: TextParts, city: TextParts[0], pinCode: TextParts[0]): string {
-  return joinTexts([...lines, joinTexts([city, pinCode], ' ')]);
+export function formatAddress(
+  addressLines: TextParts,
+  city: TextParts[0],
+  pinCode: TextParts[0],
+): string {
+  return joinTexts([...addressLines, joinTexts([city, pinCode], ' ')]);
 }
 
 export function joinTexts(parts: TextParts, separator = ', '): string {

@@ -1,7 +1,7 @@
 import { Fact } from '../look/facts.component';
-import { formatDiagnosisMonth } from '../medical/diagnosis';
+import { formatDiagnosisMonthForSummary } from '../medical/diagnosis';
 import { hasIllnessName, HealthPart, PersonHealth } from '../medical/medical.rules';
-import { listAskedQuestions } from './asked-questions';
+import { listQuestionsWithAnswers } from './asked-questions';
 import { joinTexts } from './facts';
 import { SummarySection } from './summary-settings';
 
@@ -17,16 +17,16 @@ export function createHealthSection<R>(
   areQuestionsAnswered: boolean,
   { extraLinks = [], answers, facts = [], ...overrides }: Partial<SummarySection> = {},
 ): SummarySection {
-  const people = health.people(record);
-  const hasIllness = people.some(({ illnesses }) => illnesses.some(hasIllnessName));
+  const insuredPeople = health.people(record);
+  const hasIllness = insuredPeople.some(({ illnesses }) => illnesses.some(hasIllnessName));
   return {
     heading: 'Health and habits',
     screen: 'medical-questions',
     ...overrides,
     extraLinks: [...(hasIllness ? [ILLNESSES_LINK] : []), ...extraLinks],
-    facts: [...createIllnessFacts(people), ...facts],
+    facts: [...createIllnessFacts(insuredPeople), ...facts],
     answers: areQuestionsAnswered
-      ? (answers ?? listAskedQuestions(health.sections(record), people))
+      ? (answers ?? listQuestionsWithAnswers(health.sections(record), insuredPeople))
       : undefined,
   };
 }
@@ -40,7 +40,7 @@ function createIllnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnes
       .map((illness) =>
         joinTexts([
           illness.nameOfIllness,
-          formatDiagnosisMonth(illness),
+          formatDiagnosisMonthForSummary(illness),
           illness.medicationDetail && `medicine: ${illness.medicationDetail}`,
           illness.treatmentOutCome && `now: ${illness.treatmentOutCome}`,
         ]),

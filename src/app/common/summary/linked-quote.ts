@@ -1,24 +1,24 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { formatLabelInSentence } from '../fields/control-state';
+import { formatLabelForSentence } from '../fields/control-state';
 import { Product } from '../product/product';
 import { clearLastSaleEnd } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
 import { OpenRecord } from '../record/open-record';
-import { markAllQuotesAsSaved } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** Returns the quote id from the page's URL; '' if the id can't be decoded, undefined if the URL has none. */
-export function readLinkedQuoteId(
+export function readQuoteIdFromUrl(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
-  const encodedId = query.get('quoteid') || query.get('quoteId');
-  if (!encodedId) return undefined;
-  const id = encodedId.replace(/[.,;>)]+$/, ''); // e-mail programs may add the punctuation after the link
-  if (plainLinks) return id;
+  const quoteIdParameter = query.get('quoteid') || query.get('quoteId');
+  if (!quoteIdParameter) return undefined;
+  const trimmedId = quoteIdParameter.replace(/[.,;>)]+$/, ''); // e-mail programs may add the punctuation after the link
+  if (plainLinks) return trimmedId;
   try {
-    return atob(id);
+    return atob(trimmedId);
   } catch {
     return '';
   }
@@ -38,13 +38,13 @@ export function getCustomerIntroText(
   firstIncompleteScreen: string,
   { isOnHold, ownQuoteId }: { isOnHold: boolean; ownQuoteId?: string },
 ): string {
-  const subject = ownQuoteId
+  const openingText = ownQuoteId
     ? `Quote ${ownQuoteId}`
-    : `Vudedev has sent you this proposal for ${formatLabelInSentence(product.kind)} insurance`;
+    : `Vudedev has sent you this proposal for ${formatLabelForSentence(product.kind)} insurance`;
   if (!firstIncompleteScreen)
-    return `${subject}. Check it${isOnHold ? '' : ', then agree with a code'}.`;
+    return `${openingText}. Check it${isOnHold ? '' : ', then agree with a code'}.`;
   const { stepName } = getStepPosition(product, `${product.root}/${firstIncompleteScreen}`);
-  return `${subject}. Complete the details, starting with “${stepName}”`;
+  return `${openingText}. Complete the details, starting with “${stepName}”`;
 }
 
 /**
@@ -52,11 +52,11 @@ export function getCustomerIntroText(
  * another quote. A link to the current quote, for example after the KYC check, keeps the record's unsaved changes.
  */
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
-  const linkedId = readLinkedQuoteId(product);
+  const linkedId = readQuoteIdFromUrl(product);
   const pageModels = inject(ModelDataService);
   const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
   clearLastSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
-  if (isLinkToOtherQuote) markAllQuotesAsSaved(pageModels);
+  if (isLinkToOtherQuote) markAllQuotesAsUnchanged(pageModels);
   return new OpenRecord(product, isLinkToOtherQuote);
 }
 

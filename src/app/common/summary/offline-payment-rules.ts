@@ -35,14 +35,14 @@ export interface OfflinePaymentRules extends OfflinePaymentOffice {
 
 /**
  * Returns the payment types that the seller can use. Payments through a bank are always allowed. Receipts and cheques
- * are allowed if `allowedModes` has "receipt" or "cheque".
+ * are allowed if `allowedPaymentModes` has "receipt" or "cheque".
  */
 export function listAllowedPaymentTypes(
   { rulesByType }: OfflinePaymentRules,
-  allowedModes: readonly string[],
+  allowedPaymentModes: readonly string[],
 ): readonly PaymentType[] {
   return (Object.keys(rulesByType) as PaymentType[]).filter(
-    (type) => isBankPaymentType(type) || allowedModes.includes(type.toLowerCase()),
+    (type) => isBankPaymentType(type) || allowedPaymentModes.includes(type.toLowerCase()),
   );
 }
 

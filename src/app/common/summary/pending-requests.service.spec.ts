@@ -35,7 +35,7 @@ describe('PendingRequestsService', () => {
   });
 
   it('sends requests in their order until they have arrived', async () => {
-    service.addRequests(record, PROPOSAL, UPLOAD);
+    service.addPendingRequests(record, PROPOSAL, UPLOAD);
     answers = [NO_REPLY];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
     expect(await service.sendDueRequests(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
@@ -47,7 +47,7 @@ describe('PendingRequestsService', () => {
   it("doesn't send a running request again when another screen opens", async () => {
     const late = new Subject<Outcome<string>>();
     const slow = { ...backEnd, uploadDocument: () => late };
-    service.addRequests(record, UPLOAD);
+    service.addPendingRequests(record, UPLOAD);
     const both = [
       service.sendDueRequests(record, slow, { isPaid: false }),
       service.sendDueRequests(record, backEnd, { isPaid: false }),
@@ -59,32 +59,32 @@ describe('PendingRequestsService', () => {
   });
 
   it("doesn't let a hanging request delay another sale", async () => {
-    service.addRequests(other, PROPOSAL);
+    service.addPendingRequests(other, PROPOSAL);
     void service.sendDueRequests(
       other,
       { ...backEnd, saveGProposerDetails: () => NEVER },
       { isPaid: false },
     );
-    service.addRequests(record, UPLOAD);
+    service.addPendingRequests(record, UPLOAD);
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
   });
 
   it('stops after a refusal, and keeps its text until a page shows it', async () => {
-    service.addRequests(record, PROPOSAL, UPLOAD);
+    service.addPendingRequests(record, PROPOSAL, UPLOAD);
     answers = [refusedOutcome('Too old')];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(service.consumeRefusals(other)).toEqual([]);
-    expect(service.consumeRefusals(record)).toEqual(['Too old']);
-    expect(service.consumeRefusals(record)).toEqual([]);
+    expect(service.consumeRefusalMessages(other)).toEqual([]);
+    expect(service.consumeRefusalMessages(record)).toEqual(['Too old']);
+    expect(service.consumeRefusalMessages(record)).toEqual([]);
     expect(sent).toEqual(['proposal']);
   });
 
   it('names the quote of a refusal that comes after the next sale has begun', async () => {
-    service.addRequests(record, UPLOAD);
+    service.addPendingRequests(record, UPLOAD);
     answers = [refusedOutcome('Too old')];
     await service.sendDueRequests(record, backEnd, { isPaid: false });
-    expect(service.consumeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
+    expect(service.consumeRefusalMessages(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
   });
 
   it.each([
@@ -100,10 +100,10 @@ describe('PendingRequestsService', () => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
     service.replacePaymentFollowUps(paid, { proposal: report });
-    service.addRequests(paid, UPLOAD);
+    service.addPendingRequests(paid, UPLOAD);
     answers = [refusedOutcome('Unknown payment')];
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(isLeft);
-    expect([sent, service.consumeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
+    expect([sent, service.consumeRefusalMessages(paid)]).toEqual([['proposal', 'upload'], told]);
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
     expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
@@ -120,11 +120,11 @@ describe('PendingRequestsService', () => {
       refusedOutcome('Unknown payment'),
     ];
     await service.sendDueRequests(paid, backEnd, { isPaid: true });
-    service.consumeRefusals(paid);
+    service.consumeRefusalMessages(paid);
     expect(await service.sendDueRequests(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(service.consumeRefusals(next)).toEqual([]);
+    expect(service.consumeRefusalMessages(next)).toEqual([]);
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(LEFT);
-    expect(service.consumeRefusals(paid)).toEqual(['Unknown payment']);
+    expect(service.consumeRefusalMessages(paid)).toEqual(['Unknown payment']);
     expect(sent).toHaveLength(3);
   });
 
@@ -175,8 +175,8 @@ describe('PendingRequestsService', () => {
 
   it('reports a missing reply only for the quote that is open, and still sends all requests of that quote', async () => {
     const next = sale('P', 'Q2');
-    service.addRequests(record, PROPOSAL);
-    service.addRequests(
+    service.addPendingRequests(record, PROPOSAL);
+    service.addPendingRequests(
       next,
       { proposal: { quoteId: 'Q2' } as GProposal },
       { upload: { quoteId: 'Q2' } as UploadFileData },
@@ -189,7 +189,7 @@ describe('PendingRequestsService', () => {
   });
 
   it('stores nothing if there are no requests', async () => {
-    service.addRequests(record);
+    service.addPendingRequests(record);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sessionStorage.getItem('owed')).toBeNull();
   });

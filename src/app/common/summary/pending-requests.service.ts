@@ -24,7 +24,7 @@ export class PendingRequestsService {
   private readonly pageModels = inject(ModelDataService);
   private readonly runningRequests = new Map<string, Promise<Outcome<string>>>();
 
-  addRequests(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
+  addPendingRequests(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
     this.storeNewRequests(record, requests);
   }
 
@@ -59,7 +59,8 @@ export class PendingRequestsService {
     backEnd: BackEnd,
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
-    if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
+    if (isPaid || hasOfflinePayment)
+      this.releasePaymentFollowUps(record, { isPaymentConfirmed: isPaid });
     const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their other requests wait
     const isDue = (request: PendingRequest) =>
       isRequestOfProduct(record, request) &&
@@ -74,7 +75,7 @@ export class PendingRequestsService {
             .some((earlierRequest) => mustPrecede(earlierRequest, request)),
       );
       const outcomes = await Promise.all(
-        sendableRequests.map((request) => this.sendRequestOnce(request, backEnd)),
+        sendableRequests.map((request) => this.sendRequestUnlessRunning(request, backEnd)),
       );
       for (const [outcomeIndex, outcome] of outcomes.entries())
         if (isUnclearOutcome(outcome))
@@ -93,7 +94,7 @@ export class PendingRequestsService {
    * Returns the back end's messages about refused requests, each only once. Refused reports of a payment are sent again
    * later, so their messages are left out if they are about another quote than the current one.
    */
-  consumeRefusals(record: OpenRecord<object>): readonly string[] {
+  consumeRefusalMessages(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
       isRequestOfProduct(record, request) && !!request.refusal;
     const refusedRequests = this.getStoredRequests().filter(isRefused);
@@ -114,7 +115,10 @@ export class PendingRequestsService {
   }
 
   /** Sends the request. If the same request is already running, waits for its reply instead. */
-  private sendRequestOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
+  private sendRequestUnlessRunning(
+    request: PendingRequest,
+    backEnd: BackEnd,
+  ): Promise<Outcome<string>> {
     const key = getRequestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
       if (!isUnclearOutcome(outcome)) this.applyRequestOutcome(request, outcome);
@@ -156,11 +160,11 @@ export class PendingRequestsService {
 
   private releasePaymentFollowUps(
     record: OpenRecord<object>,
-    { isConfirmed }: { isConfirmed: boolean },
+    { isPaymentConfirmed }: { isPaymentConfirmed: boolean },
   ): void {
     const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
     const canBeReleased = (request: PendingRequest) =>
-      waitsForPaymentOfQuote(request, record) && (isConfirmed || !request.isSecond);
+      waitsForPaymentOfQuote(request, record) && (isPaymentConfirmed || !request.isSecond);
     this.storeRequests(
       this.getStoredRequests().map((request) =>
         canBeReleased(request) ? { ...request, ...releasedFields } : request,

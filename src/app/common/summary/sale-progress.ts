@@ -7,7 +7,7 @@ import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { PROPOSAL_FORM, withReadOnlyRows } from './documents.rules';
+import { addReadOnlyDocumentRows, PROPOSAL_FORM } from './documents.rules';
 import { listAllowedPaymentTypes } from './offline-payment-rules';
 import { SentPaymentsService } from './sent-payments.service';
 import { ChangeLink, SummarySection, SummarySettings } from './summary-settings';
@@ -32,8 +32,8 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.record().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  readonly canOnlyPayOnline = computed(
-    () => this.isCustomer && !this.summaryState.getOfflinePaymentRules(),
+  readonly paysOnlineByDefault = computed(
+    () => this.isCustomer && !this.summaryState.getOfflinePaymentRulesForUser(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
   readonly firstIncompleteScreen = computed(() =>
@@ -42,7 +42,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsSellerToCompleteProposal = computed(
     () => !!this.firstIncompleteScreen() && !this.canOpenScreen(this.firstIncompleteScreen()),
   );
-  readonly hasAgreed = computed(() => hasCustomerAgreed(this.recordValue()));
+  readonly isAgreedByCustomer = computed(() => hasCustomerAgreed(this.recordValue()));
   readonly isPaid = computed(() => isPaid(this.recordValue()));
   /** Whether the insurer knows of an offline payment, such as a cheque. That payment may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
@@ -57,7 +57,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.canOnlyPayOnline() && this.recordValue().offline === 'Yes',
+    () => this.paysOnlineByDefault() && this.recordValue().offline === 'Yes',
   );
   readonly canPayOnSummary = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
@@ -67,8 +67,8 @@ export class SaleProgress<R extends SummaryRecord> {
    * consent to an offline payment, they can choose once they have agreed.
    */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.canOnlyPayOnline()) return this.canPayOnSummary();
-    return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
+    if (!this.paysOnlineByDefault()) return this.canPayOnSummary();
+    return this.isAskedToPayOffline() && this.isAgreedByCustomer() && !this.isPaid();
   });
   /**
    * Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal since its last
@@ -100,30 +100,30 @@ export class SaleProgress<R extends SummaryRecord> {
   );
   readonly needsDeclarations = computed(
     () =>
-      !this.hasAgreed() &&
+      !this.isAgreedByCustomer() &&
       !this.summarySettings().statusesWithoutDeclarations.includes(
         this.recordValue().quoteStatus ?? '',
       ),
   );
 
-  private readonly validDocumentTypes = computed(() =>
+  private readonly validDocumentTypesOnFile = computed(() =>
     this.summaryState
       .documentTypesOnFile()
       .filter((type) => !this.proofsService.isDocumentOfFormerProposer(this.quoteId(), type)),
   );
   /** The documents that the summary lists. Customers agree with a one-time code, so they needn't sign a form. */
   readonly documentRows = computed(() => {
-    const validDocumentTypes = this.validDocumentTypes();
+    const validDocumentTypesOnFile = this.validDocumentTypesOnFile();
     const rows = (
       this.summarySettings().documentRules?.listDocumentRows(
         this.recordValue(),
-        validDocumentTypes,
+        validDocumentTypesOnFile,
       ) ?? []
     ).filter(({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM);
-    const isOutdatedForm = (type: string) => type === PROPOSAL_FORM && !this.hasAgreed();
-    return withReadOnlyRows(
+    const isOutdatedForm = (type: string) => type === PROPOSAL_FORM && !this.isAgreedByCustomer();
+    return addReadOnlyDocumentRows(
       rows,
-      validDocumentTypes.filter((type) => !isOutdatedForm(type)),
+      validDocumentTypesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
   /** The document that is still needed to issue the policy: "address proof"; '' if none is. */
@@ -131,7 +131,7 @@ export class SaleProgress<R extends SummaryRecord> {
     () =>
       this.summarySettings().documentRules?.getMissingPolicyDocument?.(
         this.recordValue(),
-        this.validDocumentTypes(),
+        this.validDocumentTypesOnFile(),
       ) ?? '',
   );
   /** What is still needed to issue the policy: "address proof" or "identity check"; '' if nothing is. */
@@ -146,7 +146,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly saleHold = computed(() =>
     this.firstIncompleteScreen()
       ? undefined
-      : this.summarySettings().findSaleHold?.(this.recordValue(), this.validDocumentTypes()),
+      : this.summarySettings().findSaleHold?.(this.recordValue(), this.validDocumentTypesOnFile()),
   );
   /** A link to what has to be changed before the sale can continue. Undefined if this user can't open that screen. */
   readonly linkToEndHold = computed(() => {
@@ -172,9 +172,9 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.canOnlyPayOnline())
+    if (this.paysOnlineByDefault())
       return listPaymentOptionsAfterOfflineLink(this.record().isBankUser());
-    const paymentRules = this.summaryState.getOfflinePaymentRules();
+    const paymentRules = this.summaryState.getOfflinePaymentRulesForUser();
     const offlinePaymentTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
     if (this.isCustomer) return listCustomerPaymentOptions(offlinePaymentTypes ?? []);
@@ -190,8 +190,8 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly allowsChequeGivenBeforeHold = computed(() => {
     const isAllowed =
       !!this.saleHold()?.allowsChequeGivenBeforeHold &&
-      this.hasAgreed() &&
-      !this.canOnlyPayOnline();
+      this.isAgreedByCustomer() &&
+      !this.paysOnlineByDefault();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
@@ -202,7 +202,7 @@ export class SaleProgress<R extends SummaryRecord> {
           !!this.saleHold() &&
           !(this.allowsChequeGivenBeforeHold() && this.paymentOption() === 'offline'),
         canPayOnSummary: this.canPayOnSummary(),
-        hasAgreed: this.hasAgreed(),
+        hasAgreed: this.isAgreedByCustomer(),
         skipsAgreeStepForOffline:
           this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
         isProposalAccepted: this.isProposalAccepted(),
@@ -213,10 +213,10 @@ export class SaleProgress<R extends SummaryRecord> {
     ),
   );
   /** Whether a bank's customer still has to agree before the offline payment. */
-  readonly needsConsentBeforePayment = computed(
+  readonly needsConsentBeforeOfflinePayment = computed(
     () =>
       this.nextStep() === 'offline' &&
-      !this.hasAgreed() &&
+      !this.isAgreedByCustomer() &&
       this.recordValue().offlineConsent !== 'Yes',
   );
   /** A message about required documents that are missing at the last step of the sale; '' at earlier steps. */
@@ -241,7 +241,7 @@ export class SaleProgress<R extends SummaryRecord> {
     return (
       documentRules?.getMissingDocumentsMessage(
         this.recordValue(),
-        this.validDocumentTypes(),
+        this.validDocumentTypesOnFile(),
         expectsConsent,
       ) ?? ''
     );
@@ -250,7 +250,7 @@ export class SaleProgress<R extends SummaryRecord> {
   getMissingPaymentDocumentMessage(): string {
     return (
       this.summarySettings().documentRules?.getMissingPaymentDocumentMessage?.(
-        this.validDocumentTypes(),
+        this.validDocumentTypesOnFile(),
       ) ?? ''
     );
   }

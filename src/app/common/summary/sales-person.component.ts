@@ -30,10 +30,10 @@ const SALES_PERSON_LOCKED_TEXT =
   imports: [MatButton, MessageComponent, SearchSelectComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (salesPerson().code || !isPaid()) {
+    @if (savedSalesPerson().code || !isPaid()) {
       <ui-section heading="Sales person" hint="The colleague who checks this sale">
-        @if (salesPerson().code) {
-          <ui-message kind="ok">{{ formatSalesPerson(salesPerson()) }}</ui-message>
+        @if (savedSalesPerson().code) {
+          <ui-message kind="ok">{{ formatSalesPerson(savedSalesPerson()) }}</ui-message>
         }
         @if (!isPaid()) {
           <ui-search-select
@@ -41,15 +41,15 @@ const SALES_PERSON_LOCKED_TEXT =
             label="Name or employee code (optional)"
             [options]="salesPersonOptions()"
             [control]="salesPersonForm.controls.nameOrCode"
-            (keydown.enter)="saveOnEnter($event, save)"
+            (keydown.enter)="saveSalesPersonOnEnter($event, save)"
           />
           <button
             #save="matButton"
             matButton="outlined"
             type="button"
             disabledInteractive
-            [disabled]="!typedSalesPerson()"
-            (click)="typedSalesPerson() && saveData()"
+            [disabled]="!typedNameOrCode()"
+            (click)="typedNameOrCode() && saveData()"
           >
             Save the sales person
           </button>
@@ -72,7 +72,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     { initialValue: [] as readonly SalesPerson[] },
   );
   protected readonly salesPersonForm = new FormGroup({ nameOrCode: textControl() });
-  protected readonly typedSalesPerson = createFormSignal(
+  protected readonly typedNameOrCode = createFormSignal(
     this.salesPersonForm,
     ({ value }) => value.nameOrCode?.trim() ?? '',
   );
@@ -80,7 +80,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.salesPersons().map(formatSalesPerson),
   );
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
-  protected readonly salesPerson = computed(() =>
+  protected readonly savedSalesPerson = computed(() =>
     this.salesPersonSettings().getSalesPerson(this.record().value()),
   );
   protected readonly formatSalesPerson = formatSalesPerson;
@@ -99,10 +99,10 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
    * Saves the sales person when the user presses Enter. Otherwise, Enter would continue the sale, which may send the
    * customer a link or a code.
    */
-  protected saveOnEnter(event: Event, button: MatButton): void {
-    if (event.defaultPrevented || !this.typedSalesPerson()) return;
+  protected saveSalesPersonOnEnter(event: Event, saveButton: MatButton): void {
+    if (event.defaultPrevented || !this.typedNameOrCode()) return;
     event.preventDefault();
-    button.focus(); // when it loses the focus, the field completes the entry and closes its list
+    saveButton.focus(); // when it loses the focus, the field completes the entry and closes its list
     this.saveData();
   }
 
@@ -116,7 +116,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
       {
         busyText: 'Saving the sales person',
         send: () =>
-          this.findSalesPerson(nameOrCode.value.trim()).pipe(
+          this.findSalesPersonOrShowError(nameOrCode.value.trim()).pipe(
             switchMap((personOutcome) =>
               personOutcome.ok ? this.saveSalesPerson(personOutcome.value) : of(personOutcome),
             ),
@@ -144,7 +144,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     });
   }
 
-  private findSalesPerson(nameOrCode: string): Observable<Outcome<SalesPerson>> {
+  private findSalesPersonOrShowError(nameOrCode: string): Observable<Outcome<SalesPerson>> {
     const listedPerson = this.salesPersons().find(
       (salesPerson) => formatSalesPerson(salesPerson) === nameOrCode,
     );

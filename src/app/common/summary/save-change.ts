@@ -10,10 +10,10 @@ export function requestPriceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,
   { applyPrice }: { applyPrice(record: R, premium: P): void },
   changedRecord: R,
-  prepare?: (record: R) => unknown,
+  updateDependentFields?: (record: R) => unknown,
 ): Observable<Outcome<R>> {
   const record = structuredClone(changedRecord);
-  prepare?.(record);
+  updateDependentFields?.(record);
   return backEnd.calculatePremium(record).pipe(
     switchMap((priceOutcome) => {
       if (!priceOutcome.ok) return of(priceOutcome);

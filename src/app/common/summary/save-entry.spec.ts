@@ -31,7 +31,7 @@ it.each<[string, Quote, string | undefined, object]>([
 ])('%s', (_, saved, refusalTextWhenPaid, outcome) => {
   sessionStorage.clear();
   const rules: SaleRules<Quote, Quote> = {
-    saved: {
+    savedQuotes: {
       retrieve: () => of(acceptedOutcome(saved)),
       applySavedQuote: (record, quote) => Object.assign(record, quote),
     },

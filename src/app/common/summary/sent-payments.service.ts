@@ -16,8 +16,8 @@ export class SentPaymentsService {
    * call this again with the previous payment, if any.
    */
   storeSentPayment(quoteId: string, payment?: SentPayment): void {
-    const otherPayments = this.pageModels.getPageModel('sentPayments');
-    this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
+    const storedPayments = this.pageModels.getPageModel('sentPayments');
+    this.pageModels.setPageModel('sentPayments', { ...storedPayments, [quoteId]: payment });
   }
 
   /** Call this when the payment page reports a payment, because the saved quote may show the payment only later. */

@@ -26,7 +26,7 @@ export function hashShownProposal<R>(
   const nameWithoutMiddleName = getFullName({ ...customer, middleName: '' });
   const consentTexts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
-      .map((fact) => [fact[0], getAgreedText(fact)])
+      .map((fact) => [fact[0], getTextNeedingConsent(fact)])
       .filter(([, text]) => text)
       .map(
         ([label, text]) =>
@@ -53,7 +53,7 @@ export function hashShownProposal<R>(
  * Returns the text that the customer has to agree to again if it changes. Returns '' for "masked" facts, and for
  * "detail" facts, which are compared separately.
  */
-function getAgreedText([, text, mark]: Fact): string {
+function getTextNeedingConsent([, text, mark]: Fact): string {
   if (!mark) return text;
   return typeof mark === 'object' ? mark.agreed : '';
 }
@@ -65,7 +65,7 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
 }
 
 /** If the customer agreed to a proposal without details, such as the vehicle's use, adds those of `defaultFacts`. */
-export function withDefaultDetails(
+export function addMissingDetailsHash(
   agreedProposal: ShownProposal,
   defaultFacts: readonly Fact[],
 ): ShownProposal {

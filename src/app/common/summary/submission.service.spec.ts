@@ -39,7 +39,7 @@ describe('SubmissionService', () => {
 
   const settings = {
     documentRules: FORM_ONLY_RULES,
-    proposalFields: () => ({ referralStatus: 'STP' }),
+    getProposalFields: () => ({ referralStatus: 'STP' }),
     backEnd: {
       saveGProposerDetails: (proposal: GProposal) => {
         proposals.push(proposal);
@@ -83,7 +83,11 @@ describe('SubmissionService', () => {
 
   it('sends the proposal and the declarations after a signed form that the back end only stores', async () => {
     const submitsAfterConsent = vi.fn(() => true);
-    const noting = { ...settings, needsSeparateSubmission: true, submitsAfterConsent } as const;
+    const noting = {
+      ...settings,
+      submitsSignedProposalSeparately: true,
+      submitsAfterConsent,
+    } as const;
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);

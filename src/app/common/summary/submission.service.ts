@@ -5,7 +5,7 @@ import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { SEND_FORM, createProposalRequest } from '../record/proposal-request';
+import { SEND_FORM, createBaseProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
@@ -52,7 +52,7 @@ export class SubmissionService {
         !isProposalFormSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.sendAndTrackProposal(record, summarySettings, 'submitSummaryDetails').pipe(
+    return this.sendProposalAndStoreOutcome(record, summarySettings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
         const proposalFormRequest =
           record.value().otpVerified && summarySettings.createProposalFormRequest?.(record.value());
@@ -61,7 +61,7 @@ export class SubmissionService {
           ...(proposalFormRequest ? [{ proposal: proposalFormRequest }] : []),
         ];
         if (!outcome.ok || !followUps.length) return of(outcome);
-        this.pendingRequestsService.addRequests(record, ...followUps);
+        this.pendingRequestsService.addPendingRequests(record, ...followUps);
         // The sale continues after a few seconds at most, while these requests go on in the background.
         return from(
           this.pendingRequestsService.sendDueRequests(record, summarySettings.backEnd, {
@@ -84,8 +84,8 @@ export class SubmissionService {
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    if (!summarySettings.needsSeparateSubmission)
-      return this.sendAndTrackProposal(record, summarySettings, 'sendProposalForm');
+    if (!summarySettings.submitsSignedProposalSeparately)
+      return this.sendProposalAndStoreOutcome(record, summarySettings, 'sendProposalForm');
     return this.sendProposalRequest(record, summarySettings, 'sendProposalForm').pipe(
       switchMap((formOutcome) =>
         formOutcome.ok && summarySettings.submitsAfterConsent(record.value())
@@ -114,30 +114,33 @@ export class SubmissionService {
     return this.sendProposalRequest(record, summarySettings, 'getconsent');
   }
 
-  private sendAndTrackProposal<R extends SummaryRecord>(
+  private sendProposalAndStoreOutcome<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
-    call: ProposalCall,
+    proposalCall: ProposalCall,
   ): Observable<Outcome<string>> {
-    const storeOutcome = this.proofsService.trackProposalSubmission(record.product, record.value());
+    const storeSubmissionOutcome = this.proofsService.trackProposalSubmission(
+      record.product,
+      record.value(),
+    );
     record.updateNotes({ agreed: undefined });
-    return this.sendProposalRequest(record, summarySettings, call).pipe(
-      tap((outcome) => storeOutcome(outcome)),
+    return this.sendProposalRequest(record, summarySettings, proposalCall).pipe(
+      tap((outcome) => storeSubmissionOutcome(outcome)),
     );
   }
 
   private sendProposalRequest<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    { backEnd, proposalFields }: SummarySettings<R>,
-    call: ProposalCall,
+    { backEnd, getProposalFields }: SummarySettings<R>,
+    proposalCall: ProposalCall,
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
-      ...createProposalRequest(record),
+      ...createBaseProposalRequest(record),
       isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
-      ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
-      ...DEFAULT_PROPOSAL_FIELDS[call],
-      ...proposalFields(record.value(), call),
+      ...(proposalCall !== 'sendProposalForm' && { isOfflinePaymentDone }),
+      ...DEFAULT_PROPOSAL_FIELDS[proposalCall],
+      ...getProposalFields(record.value(), proposalCall),
     });
   }
 }

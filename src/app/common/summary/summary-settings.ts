@@ -86,13 +86,13 @@ export interface SummarySettings<R> {
   /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
   /** Set if the request that reports a signed form doesn't submit the proposal, so that a second request is needed. */
-  needsSeparateSubmission?: true;
+  submitsSignedProposalSeparately?: true;
   /** Returns declarations that this product needs in addition to the two usual ones. */
-  extraDeclarations?(record: R): readonly string[];
+  getExtraDeclarations?(record: R): readonly string[];
   /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
   statusesWithoutDeclarations: readonly string[];
   /** Returns fields to add to the request with the proposal, or to replace in it. */
-  proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
+  getProposalFields(record: R, call: ProposalCall): Partial<GProposal>;
   /** Returns the request that sends the customer the proposal form, if that needs a separate request. */
   createProposalFormRequest?(record: R): GProposal;
   /**
@@ -111,11 +111,11 @@ export interface SummarySettings<R> {
    * Whether to ignore a consent that the back end reports. Some back ends report one for a paid quote that still lacks
    * the declarations.
    */
-  ignoresConsent?(record: R): boolean;
+  shouldIgnoreReportedConsent?(record: R): boolean;
   /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */
-  getsApprovalWithConsent?: true;
+  getsApprovalWithConsentReply?: true;
   /** Returns a request to send before the customer agrees, because sending it later might cancel the consent. */
-  stepBeforeConsent?(record: R): Step<R, unknown> | undefined;
+  getRequestBeforeConsent?(record: R): Step<R, unknown> | undefined;
   /** Whether the proposal is submitted automatically once the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;
 

@@ -45,7 +45,7 @@ describe('SummaryState', () => {
   } as unknown as SummarySettings<SummaryRecord>;
 
   const rules: SaleRules<SummaryRecord, Partial<SummaryRecord>> = {
-    saved: {
+    savedQuotes: {
       retrieve: () => {
         quotes.push(new Subject());
         return quotes.at(-1)!;
@@ -69,7 +69,7 @@ describe('SummaryState', () => {
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_REPLY));
     summary = TestBed.inject(SummaryState) as typeof summary;
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-    summary.initialize(record, settings);
+    summary.initializeOrReportIncompleteLink(record, settings);
     summary.refresh();
   });
 
@@ -94,7 +94,7 @@ describe('SummaryState', () => {
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isUnsaved of [false, true]) {
       record.updateNotes({ isUnsaved });
-      summary.initialize(record, settings);
+      summary.initializeOrReportIncompleteLink(record, settings);
       expect(summary.isProposalShown()).toBe(isUnsaved);
     }
   });
@@ -105,7 +105,7 @@ describe('SummaryState', () => {
   ])('after the refusal %j of a linked quote, offers to try again: %s', (refusal, isOffered) => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
-    summary.initialize(record, settings);
+    summary.initializeOrReportIncompleteLink(record, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
     expect([summary.isProposalShown(), summary.canRetryRefresh()]).toEqual([false, isOffered]);
@@ -263,7 +263,10 @@ describe('SummaryState', () => {
   );
 
   it('stops without the insurer’s approval', () => {
-    summary.initialize(record, { ...settings, getsApprovalWithConsent: true });
+    summary.initializeOrReportIncompleteLink(record, {
+      ...settings,
+      getsApprovalWithConsentReply: true,
+    });
     consent = NO_REPLY;
     summary.refresh();
     answer({});
@@ -314,7 +317,9 @@ describe('SummaryState', () => {
       change({ quoteStatus: meanwhile });
       return of(acceptedOutcome({}));
     });
-    vi.spyOn(kyc, 'applyKycOutcome').mockImplementation(() => change({ mobile: '9000000001' }));
+    vi.spyOn(kyc, 'applyAndStoreKycOutcome').mockImplementation(() =>
+      change({ mobile: '9000000001' }),
+    );
     summary.refresh();
     answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
     expect(record.value().otpVerified).toBe(goesOn);
@@ -330,7 +335,7 @@ describe('SummaryState', () => {
     (_, reply, isOutdated) => {
       const product = { ...PRODUCT, consent: { expires: 'never' } } as typeof PRODUCT;
       record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-      summary.initialize(record, settings);
+      summary.initializeOrReportIncompleteLink(record, settings);
       summary.refresh();
       answer({ quoteStatus: 'Q' });
       consent = reply;

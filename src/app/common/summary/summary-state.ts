@@ -33,7 +33,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { Proof, ShownProposal } from '../session/page-models';
 import { completeAgentData, SellerService } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
-import { isBackFromKyc, readLinkedQuoteId } from './linked-quote';
+import { isBackFromKyc, readQuoteIdFromUrl } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
 import { getHeadingsChangedSinceConsent, hashShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
@@ -80,11 +80,11 @@ export class SummaryState<R extends SummaryRecord> {
   private readonly proofsService = inject(ProofsService);
   private readonly saleRules = inject(SALE_RULES);
   private readonly sellerService = inject(SellerService);
-  private readonly authentication = this.sellerService.getAuthData();
+  private readonly sellerAuthentication = this.sellerService.getAuthData();
   private readonly destroyRef = inject(DestroyRef);
   private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
-  private linkedQuoteId?: string;
-  private isBackFromKyc = isBackFromKyc();
+  private quoteIdFromLink?: string;
+  private needsKycProviderResult = isBackFromKyc();
   private record!: OpenRecord<R>;
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
@@ -97,7 +97,7 @@ export class SummaryState<R extends SummaryRecord> {
    * Emits when the user leaves the summary. This ends running requests, because a late reply would overwrite the record
    * of the next screen.
    */
-  private readonly navigationStart = inject(Router).events.pipe(
+  private readonly navigationFromSummary = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart && this.isSummaryReady()),
   );
 
@@ -154,16 +154,19 @@ export class SummaryState<R extends SummaryRecord> {
    * Shows the record of the current sale at once. If the user has opened a link, the summary waits for the saved quote,
    * unless the record has unsaved changes. Returns false if there is no quote to show.
    */
-  initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
+  initializeOrReportIncompleteLink(
+    record: OpenRecord<R>,
+    summarySettings: SummarySettings<R>,
+  ): boolean {
     this.record = record;
     this.summarySettings = summarySettings;
-    this.linkedQuoteId = readLinkedQuoteId(record.product, this.routeSnapshot);
-    if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasRestoredFromStorage)) {
+    this.quoteIdFromLink = readQuoteIdFromUrl(record.product, this.routeSnapshot);
+    if (this.quoteIdFromLink === '' || !(this.quoteIdFromLink || record.wasRestoredFromStorage)) {
       this.isLinkIncomplete.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
-    this.isProposalShown.set(!this.linkedQuoteId || !!record.notes.isUnsaved);
+    this.isProposalShown.set(!this.quoteIdFromLink || !!record.notes.isUnsaved);
     return true;
   }
 
@@ -201,7 +204,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.busyText.set('');
       this.hasLatestQuote.set(outcome.ok);
       if (outcome.ok) this.isProposalShown.set(true);
-      else this.showRefusal(outcome);
+      else this.handleRefusal(outcome);
       return this.isProposalShown()
         ? this.awaitAndApplySummaryReplies(earlyReplies, outcome.ok, onReady)
         : EMPTY;
@@ -212,7 +215,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.refreshSubscription = this.retrieveQuote()
       .pipe(
         switchMap(handleQuoteOutcome),
-        takeUntil(this.navigationStart),
+        takeUntil(this.navigationFromSummary),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({ error: this.showRefreshFailure });
@@ -225,23 +228,24 @@ export class SummaryState<R extends SummaryRecord> {
   };
 
   private retrieveQuote(
-    savesKycResult = this.isBackFromKyc && this.kycService.savesProviderCheck(this.record),
+    shouldSaveKycResult = this.needsKycProviderResult &&
+      this.kycService.savesProviderCheck(this.record),
   ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
-    const { retrieve } = this.saleRules.saved!;
+    const { retrieve } = this.saleRules.savedQuotes!;
     const recordBefore = value();
-    const quoteId = this.linkedQuoteId || product.quoteId(recordBefore);
+    const quoteId = this.quoteIdFromLink || product.quoteId(recordBefore);
     return (
       this.summarySettings.retrieveQuote?.(quoteId, this.documentTypesOnFile()) ?? retrieve(quoteId)
     ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== recordBefore) return this.retrieveQuote(savesKycResult); // the record has changed meanwhile
+        if (value() !== recordBefore) return this.retrieveQuote(shouldSaveKycResult); // the record has changed meanwhile
         this.record.replaceWithSavedQuote(outcome.value, (record) => {
           record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
-          switchMap(() => (savesKycResult ? this.saveKycResultAndReload() : of(outcome))),
+          switchMap(() => (shouldSaveKycResult ? this.saveKycResultAndReload() : of(outcome))),
         );
       }),
     );
@@ -253,7 +257,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   private saveKycResultAndReload(): Observable<Outcome<unknown>> {
-    const agent = this.authentication ? undefined : this.getQuoteAgent();
+    const agent = this.sellerAuthentication ? undefined : this.getQuoteAgent();
     // Reloads the quote after the KYC result, or after a few seconds without one. If the KYC result comes later,
     // `getkycDetails` applies it to the record.
     return this.getkycDetails(agent).pipe(
@@ -266,27 +270,27 @@ export class SummaryState<R extends SummaryRecord> {
    * why it has failed, and can try again if there is no reply.
    */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
-    const isBackFromKyc = this.isBackFromKyc;
+    const neededKycProviderResult = this.needsKycProviderResult;
     const { product, value } = this.record;
-    const kycResult = isBackFromKyc
+    const kycResult = neededKycProviderResult
       ? this.kycService.getAndSaveProviderResult(this.record, agent)
       : this.kycService.getAndSaveEarlierResult(this.record);
-    this.isKycPending.set(isBackFromKyc);
+    this.isKycPending.set(neededKycProviderResult);
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
         // Changes that come from the KYC result need no new consent. Earlier changes by other users do, and
         // `proposalBefore` already has them.
-        const proposalBefore = this.hashCurrentProposal();
-        this.kycService.applyKycOutcome(this.record, result);
+        const proposalBefore = this.hashProposal();
+        this.kycService.applyAndStoreKycOutcome(this.record, result);
         this.proofsService.replaceStoredProposal(
           product.quoteId(value()),
           proposalBefore,
-          this.hashCurrentProposal(),
+          this.hashProposal(),
         );
-        this.isBackFromKyc = isBackFromKyc && isUnclearOutcome(result);
-        if (this.isBackFromKyc) this.hasRefreshFailed.set(true);
-        if (!isBackFromKyc || result.ok) return;
+        this.needsKycProviderResult = neededKycProviderResult && isUnclearOutcome(result);
+        if (this.needsKycProviderResult) this.hasRefreshFailed.set(true);
+        if (!neededKycProviderResult || result.ok) return;
         this.messageService.show(...result.messages);
         if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_TEXT);
       }),
@@ -294,14 +298,14 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  private showRefusal({ messages, reason }: Refusal): void {
+  private handleRefusal({ messages, reason }: Refusal): void {
     this.messageService.show(...messages);
     // If the link leads to no quote, another try wouldn't help.
-    this.hasRefreshFailed.set(!this.linkedQuoteId || reason !== 'hidden');
+    this.hasRefreshFailed.set(!this.quoteIdFromLink || reason !== 'hidden');
     if (reason === 'hidden') this.isProposalShown.set(false);
     // The e-mail program may have cut off the end of the link.
     const mayLinkBeCutOff =
-      this.linkedQuoteId && !this.isProposalShown() && reason !== 'unanswered';
+      this.quoteIdFromLink && !this.isProposalShown() && reason !== 'unanswered';
     if (mayLinkBeCutOff && this.sellerService.isCustomer())
       this.messageService.show(CUT_OFF_LINK_TEXT);
   }
@@ -356,7 +360,7 @@ export class SummaryState<R extends SummaryRecord> {
   private needsConsentReply(): boolean {
     const record = this.record.value();
     return (
-      !!this.summarySettings.getsApprovalWithConsent ||
+      !!this.summarySettings.getsApprovalWithConsentReply ||
       (isPaid(record) && !hasCustomerAgreed(record))
     );
   }
@@ -369,7 +373,7 @@ export class SummaryState<R extends SummaryRecord> {
     // Ignores an empty list, because documents that were on file can't have disappeared.
     if (documents.ok && documents.value.length) {
       this.storedDocuments.set(documents.value);
-      this.markProposerDocumentsOnFile();
+      this.storeProposerDocumentTypesOnFile();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
@@ -377,29 +381,30 @@ export class SummaryState<R extends SummaryRecord> {
       this.record.editRecord((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsentReply()) {
-      this.showRefusal(consent);
+      this.handleRefusal(consent);
       return false;
     }
     const reportedConsent = consent.ok ? consent.value : undefined;
     this.isConsentKnown.set(!!reportedConsent && reportedConsent !== 'untold');
     this.record.editRecord((record) => {
       const consentState = this.resolveCurrentConsent(record, reportedConsent);
-      if (consentState === 'verified' && this.summarySettings.ignoresConsent?.(record)) return;
+      if (consentState === 'verified' && this.summarySettings.shouldIgnoreReportedConsent?.(record))
+        return;
       const isDeclared = applyOrClearConsent(
         record,
         consentState,
         this.record.isBankUser(),
         this.record.product.consent,
       );
-      const areAllReported = hasLatestQuote && documents.ok && consent.ok;
+      const hasAllReplies = hasLatestQuote && documents.ok && consent.ok;
       // Whether the replies show if the customer has given this proof of consent. For a one-time code, the reply about
       // the documents isn't needed.
-      const isReported = (proof: Proof) =>
-        areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
+      const isProofStateKnown = (proof: Proof) =>
+        hasAllReplies || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
         isPaid(record)
           ? isDeclared
-          : this.removeOutdatedConsentProofs(record, isDeclared, isReported, consent),
+          : this.revalidateConsentProofs(record, isDeclared, isProofStateKnown, consent),
       );
     });
     this.record.store();
@@ -419,17 +424,17 @@ export class SummaryState<R extends SummaryRecord> {
   private resolveCurrentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const consentWithoutCode = this.areDeclarationsAccepted() ? 'declared' : 'none';
-    const id = quoteId(record);
+    const currentQuoteId = quoteId(record);
     const isRefused =
-      this.proofsService.isProposalAccepted(id) === false &&
-      !this.proofsService.isProposalUnanswered(id);
+      this.proofsService.isProposalAccepted(currentQuoteId) === false &&
+      !this.proofsService.isProposalUnanswered(currentQuoteId);
     return resolveConsent(reportedConsent, record.otpVerified ? 'verified' : consentWithoutCode, {
       ...consent,
       ...(isRefused && { expires: 'untold' }),
     });
   }
 
-  private markProposerDocumentsOnFile(): void {
+  private storeProposerDocumentTypesOnFile(): void {
     const { proposerDocumentTypes = [] } = this.summarySettings.documentRules ?? {};
     const proposerTypesOnFile = proposerDocumentTypes.filter((type) =>
       this.documentTypesOnFile().includes(type),
@@ -444,10 +449,10 @@ export class SummaryState<R extends SummaryRecord> {
    * Removes proofs of consent from the record, such as a one-time code or a signed form, if the proposal has changed
    * since. Returns whether the declarations are still valid.
    */
-  private removeOutdatedConsentProofs(
+  private revalidateConsentProofs(
     record: R,
     isDeclared: boolean,
-    isReported: (proof: Proof) => boolean,
+    isProofStateKnown: (proof: Proof) => boolean,
     consent: Outcome<Consent>,
   ): boolean {
     const reportedProofs = readConsentProofs(record, isDeclared);
@@ -460,9 +465,9 @@ export class SummaryState<R extends SummaryRecord> {
     const quoteId = this.record.product.quoteId(record);
     const validProofs = this.proofsService.revalidateAndStoreProofs(
       quoteId,
-      this.hashCurrentProposal(record),
+      this.hashProposal(record),
       reportedProofs,
-      ALL_PROOFS.filter(isReported),
+      ALL_PROOFS.filter(isProofStateKnown),
     );
     clearInvalidConsentProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
@@ -483,12 +488,12 @@ export class SummaryState<R extends SummaryRecord> {
         : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
     this.headingsChangedSinceConsent.set(
-      getHeadingsChangedSinceConsent(agreedProposal, this.hashCurrentProposal(record)),
+      getHeadingsChangedSinceConsent(agreedProposal, this.hashProposal(record)),
     );
     return validProofs.declarations;
   }
 
-  private hashCurrentProposal(record = this.record.value()): ShownProposal {
+  private hashProposal(record = this.record.value()): ShownProposal {
     return hashShownProposal(
       this.record.product,
       this.summarySettings.summarySections(record),
@@ -497,7 +502,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /** Returns how the premium can be paid offline. Undefined for customers who can only pay online. */
-  getOfflinePaymentRules(): OfflinePaymentRules | undefined {
+  getOfflinePaymentRulesForUser(): OfflinePaymentRules | undefined {
     const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
     return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
       ? paymentRules
@@ -513,7 +518,7 @@ export class SummaryState<R extends SummaryRecord> {
     return [
       product.customer(value()).mobile,
       product.quoteId(value()),
-      this.getOfflinePaymentRules(),
+      this.getOfflinePaymentRulesForUser(),
     ];
   }
 
@@ -522,7 +527,7 @@ export class SummaryState<R extends SummaryRecord> {
     const { backEnd, documentRules } = this.summarySettings;
     const requestParameters = this.getSummaryRequestParameters();
     const [mobile, quoteId, paymentRules] = requestParameters;
-    const sendNow = <T>(request: Observable<T>): Observable<T> => {
+    const sendAndShareReply = <T>(request: Observable<T>): Observable<T> => {
       const sharedRequest = request.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
       sharedRequest.subscribe();
       return sharedRequest;
@@ -530,11 +535,11 @@ export class SummaryState<R extends SummaryRecord> {
     return {
       parametersKey: JSON.stringify(requestParameters),
       replies: {
-        consent: sendNow(backEnd.consentState(mobile, quoteId)),
-        documents: sendNow(
+        consent: sendAndShareReply(backEnd.consentState(mobile, quoteId)),
+        documents: sendAndShareReply(
           documentRules ? backEnd.getDocumentDetails(quoteId) : of(acceptedOutcome([])),
         ),
-        paymentModes: sendNow(
+        paymentModes: sendAndShareReply(
           paymentRules
             ? this.policyServicesClient.getpaymentModes(paymentRules)
             : of(acceptedOutcome([])),
@@ -551,7 +556,7 @@ export class SummaryState<R extends SummaryRecord> {
     const { product, value } = this.record;
     const quoteAgent = getRecordAgent(product, value()) ?? {};
     if (this.sellerService.canTakeOverQuoteOf(quoteAgent.agentId)) return of(undefined);
-    const agentDetails = this.lookupClient
+    const agentDetailsRequest = this.lookupClient
       .getAgentDetails(this.getQuoteAgent()?.agentId ?? '')
       .pipe(
         tap((outcome) => {
@@ -560,22 +565,22 @@ export class SummaryState<R extends SummaryRecord> {
         }),
       );
     if (quoteAgent.apiKey) {
-      agentDetails.subscribe();
+      agentDetailsRequest.subscribe();
       return of(undefined);
     }
-    const appliedAgentDetails = agentDetails.pipe(
+    const appliedAgentDetails = agentDetailsRequest.pipe(
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: completeAgentData(quoteAgent, outcome.value) };
         this.record.editRecord((record) => assignKnownFields(record, agent as object));
         this.record.store();
       }),
-      takeUntil(this.navigationStart),
+      takeUntil(this.navigationFromSummary),
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
     // Products that request the insurer's approval need the key. The others wait a few seconds at most.
-    return this.summarySettings.getsApprovalWithConsent
+    return this.summarySettings.getsApprovalWithConsentReply
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(emitNoReplyAfterTimeout());
   }

@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { maskNumber } from '../fields/masks';
 import { formatRupees } from '../fields/money';
-import { describePayments } from '../product/describe';
+import { describeInstalments } from '../product/describe';
 import { PriceLine } from '../product/product';
 import { formatHeadingList } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
@@ -46,8 +46,8 @@ export function describeSentPayment({ payment, missing }: SentPayment): string {
  * because it injects a service.
  */
 export function getDoublePaymentWarning(): string {
-  const payerText = getTextForUser('you do', 'the customer does');
-  return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
+  const payerWithVerb = getTextForUser('you do', 'the customer does');
+  return `The insurer has not received the premium yet. Make sure that ${payerWithVerb} not pay twice`;
 }
 
 /** Texts that depend on the progress of the sale. Create this in a field initializer, because it injects services. */
@@ -73,14 +73,14 @@ export class SummaryTexts<R extends SummaryRecord> {
       isCustomer,
       needsSellerToCompleteProposal,
       isPaid,
-      hasAgreed,
+      isAgreedByCustomer,
       needsSellerToContinue,
     } = this.saleProgress;
     const { saleHold, firstIncompleteScreen } = this.saleProgress;
     if (!this.summaryState.isProposalShown()) return '';
     if (needsSellerToCompleteProposal() || (needsSellerToContinue() && !isPaid()))
       return SELLER_MUST_COMPLETE_TEXT;
-    return !isCustomer || isPaid() || hasAgreed()
+    return !isCustomer || isPaid() || isAgreedByCustomer()
       ? `Quote ${this.saleProgress.quoteId()}`
       : getCustomerIntroText(record().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
@@ -92,38 +92,38 @@ export class SummaryTexts<R extends SummaryRecord> {
    * the premium.
    */
   readonly earlierPaymentWarning = computed(() => {
-    const payment = this.saleProgress.unconfirmedPayment();
-    if (!payment) return '';
+    const unconfirmedPayment = this.saleProgress.unconfirmedPayment();
+    if (!unconfirmedPayment) return '';
     return this.summaryState.hasLatestQuote()
-      ? `${describeSentPayment(payment)}. ${this.doublePaymentWarning}`
-      : describeSentPayment(payment);
+      ? `${describeSentPayment(unconfirmedPayment)}. ${this.doublePaymentWarning}`
+      : describeSentPayment(unconfirmedPayment);
   });
   /** Why the customer has to agree again, for example because the price has changed; '' if no new consent is needed. */
   readonly newConsentReason = computed(() => {
     const agreedPrice = this.summaryState.agreedPrice();
     if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
     const price = this.saleProgress.record().premium();
-    const changedText = formatHeadingList(this.summaryState.headingsChangedSinceConsent());
+    const changedSectionsText = formatHeadingList(this.summaryState.headingsChangedSinceConsent());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
       reason = `${this.getCustomerNameOrYou()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
-    } else if (this.summaryState.isConsentOutdated() || changedText)
+    } else if (this.summaryState.isConsentOutdated() || changedSectionsText)
       reason = 'The proposal has changed';
-    const text = `${reason}, so consent is needed again${changedText && `: see ${changedText}`}`;
+    const text = `${reason}, so consent is needed again${changedSectionsText && `: see ${changedSectionsText}`}`;
     return this.mayHaveAgreedByLink()
       ? `${text}. If ${this.getCustomerNameOrYou()} has already agreed by link, the sale can continue from that link`
       : text;
   });
-  readonly agreementText = computed(() => {
+  readonly givenConsentText = computed(() => {
     const { product, value } = this.saleProgress.record();
     if (!value().otpVerified)
-      return this.saleProgress.hasAgreed() ? 'The proposal form has been signed' : '';
+      return this.saleProgress.isAgreedByCustomer() ? 'The proposal form has been signed' : '';
     const { mobile } = product.customer(value());
     return `${this.getCustomerNameOrYou()} agreed with a code sent to ${maskNumber(mobile)}`;
   });
   readonly isOnlyPaymentLeft = computed(() => {
     const {
-      hasAgreed,
+      isAgreedByCustomer,
       saleHold,
       isProposalAccepted,
       isReferredToUnderwriter,
@@ -132,9 +132,11 @@ export class SummaryTexts<R extends SummaryRecord> {
     } = this.saleProgress;
     const hasOtherRequirements =
       isReferredToUnderwriter() || !!saleHold() || !!missingPolicyRequirement();
-    return canPayOnSummary() && hasAgreed() && !!isProposalAccepted() && !hasOtherRequirements;
+    return (
+      canPayOnSummary() && isAgreedByCustomer() && !!isProposalAccepted() && !hasOtherRequirements
+    );
   });
-  readonly referralText = computed(() => {
+  readonly underwriterReviewText = computed(() => {
     if (!this.saleProgress.isReferredToUnderwriter()) return '';
     return this.saleProgress.isPaid()
       ? 'An underwriter will review the proposal. The policy can be issued after that'
@@ -147,11 +149,11 @@ export class SummaryTexts<R extends SummaryRecord> {
   });
   readonly yearlyPaymentsText = computed(() => {
     const { product, value } = this.saleProgress.record();
-    return describePayments(product, value());
+    return describeInstalments(product, value());
   });
   /** Tells customers that the KYC check can wait until they have agreed and paid. Empty for sellers. */
   readonly kycCanWaitHint = getTextForUser('You can also do this later. ', '');
-  readonly paymentHint = computed(() => {
+  readonly paymentOptionsHint = computed(() => {
     if (this.saleProgress.allowsChequeGivenBeforeHold())
       return 'You can still enter a cheque that you received earlier';
     return this.saleProgress.screenToAddEmail()
@@ -170,8 +172,8 @@ export class SummaryTexts<R extends SummaryRecord> {
       missingPolicyRequirement,
     } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
-    const hasReply = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
-    if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
+    const isIdle = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
+    if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && isIdle) {
       return NOT_ACCEPTED_TEXT;
     }
     const missingText =
@@ -182,11 +184,11 @@ export class SummaryTexts<R extends SummaryRecord> {
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   readonly continueButtonLabel = computed(() => {
-    const { needsConsentBeforePayment, isCustomer, isPaid, nextStep, linkToEndHold } =
+    const { needsConsentBeforeOfflinePayment, isCustomer, isPaid, nextStep, linkToEndHold } =
       this.saleProgress;
     if (nextStep() === 'hold') return linkToEndHold()?.label ?? ACTION_LABELS.hold;
     if (nextStep() === 'finish' && isPaid()) return 'See the receipt';
-    if (needsConsentBeforePayment()) return ACTION_LABELS.agree;
+    if (needsConsentBeforeOfflinePayment()) return ACTION_LABELS.agree;
     return nextStep() === 'agree' && isCustomer ? 'Agree by code' : ACTION_LABELS[nextStep()];
   });
 

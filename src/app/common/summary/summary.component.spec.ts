@@ -71,7 +71,7 @@ describe('SummaryComponent', () => {
 
   const open = async () => {
     const rules: SaleRules<Quote, Partial<Quote>> = {
-      saved: {
+      savedQuotes: {
         retrieve: () => {
           const quote = quotes.length > 1 ? quotes.shift() : quotes[0];
           return of(quote ? acceptedOutcome(quote) : NO_REPLY);
@@ -109,7 +109,7 @@ describe('SummaryComponent', () => {
       documentRules: FORM_ONLY_RULES,
       statusesWithoutDeclarations: [],
       needsInsurerApproval,
-      proposalFields: () => ({}),
+      getProposalFields: () => ({}),
       submitsAfterConsent: () => true,
       canAskConsentByLink: () => false,
     });

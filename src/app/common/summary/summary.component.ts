@@ -24,7 +24,7 @@ import { ChoiceListComponent } from '../fields/choice-list.component';
 import { HOW_TO_VERIFY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
-import { scrollToAndFocus } from '../look/scroll-to-and-focus';
+import { scrollToAndFocusField } from '../look/scroll-to-and-focus';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { LoadErrorComponent } from '../look/load-error.component';
@@ -148,8 +148,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
-    if (this.saleProgress.canOnlyPayOnline()) return offline === 'Yes';
-    return !!this.summaryState.getOfflinePaymentRules() && offlineConsent === 'Yes';
+    if (this.saleProgress.paysOnlineByDefault()) return offline === 'Yes';
+    return !!this.summaryState.getOfflinePaymentRulesForUser() && offlineConsent === 'Yes';
   });
   /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
@@ -171,7 +171,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () => this.summaryState.isProposalShown() && !this.saleProgress.firstIncompleteScreen(),
   );
   protected readonly extraDeclarations = computed(
-    () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
+    () => this.summarySettings().getExtraDeclarations?.(this.record().value()) ?? [],
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
   private readonly proposalHash = computed(() => this.hashProposal(this.record().value()));
@@ -207,7 +207,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   constructor() {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.refreshOnReturn());
+      .subscribe(() => this.refreshWhenTabVisible());
     effect(() => {
       if (this.isProposalComplete()) this.record().updateNotes({ isComplete: true });
     });
@@ -215,7 +215,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   ngOnInit(): void {
     if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the KYC check's message already shows the new price
-    if (!this.summaryState.initialize(this.record(), this.summarySettings())) return;
+    if (!this.summaryState.initializeOrReportIncompleteLink(this.record(), this.summarySettings()))
+      return;
     this.summaryState.onLateReplies = (hasLatestQuote) =>
       void this.submitIfNewlyAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
@@ -228,7 +229,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           !this.startKycSearchIfRequested(hasLatestQuote) &&
           !this.submitIfNewlyAgreed(hasLatestQuote)
         )
-          void this.sendPendingRequests();
+          void this.updateNotesAndSendPendingRequests();
       },
       this.record().notes.agreed ? 'Getting the proposal' : '',
     );
@@ -239,11 +240,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * If the quote was paid on another device since the consent, that device has already submitted the proposal.
    */
   private submitIfNewlyAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
-    const { hasAgreed, saleHold, isPaid } = this.saleProgress;
+    const { isAgreedByCustomer, saleHold, isPaid } = this.saleProgress;
     const record = this.record();
     const { agreed } = record.notes;
     if (!agreed || !hasLatestQuote) return false;
-    const isAgreedAndPaymentUnchanged = hasAgreed() && isPaid() === agreed.isPaid;
+    const isAgreedAndPaymentUnchanged = isAgreedByCustomer() && isPaid() === agreed.isPaid;
     const isOfflineConsent = isAgreedAndPaymentUnchanged && this.hasAgreedToPayOffline();
     const isSubmissionNeeded =
       isOfflineConsent ||
@@ -278,21 +279,21 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Refreshes when the user returns to this browser tab, because the customer may have agreed or paid meanwhile. */
-  private refreshOnReturn(): void {
+  private refreshWhenTabVisible(): void {
     const isIdle =
       this.summaryState.isSummaryReady() &&
       !this.record().busyText() &&
       !this.record().notes.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.summaryState.refreshInBackground(() => void this.sendPendingRequests());
+    this.summaryState.refreshInBackground(() => void this.updateNotesAndSendPendingRequests());
   }
 
-  protected openKycCheck(): void {
+  protected openKycProviderPage(): void {
     this.storeSummaryChoices();
     this.kycService.openKycProviderPage(this.record());
   }
 
-  protected openKycSearch(): void {
+  protected openKycSearchPage(): void {
     this.storeSummaryChoices();
     const { kyc } = this.record().product;
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
@@ -309,7 +310,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (!isSearchDue || this.saleProgress.isPaid() || this.kycService.isKycVerified(record))
       return false;
     this.storeSummaryChoices();
-    this.kycService.checkProposerKyc(record, {
+    this.kycService.checkKycAndOpenSummary(record, {
       returnURL: this.kycService.buildSummaryUrl(record),
       waitsForResult: true,
     });
@@ -357,7 +358,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       missing: missingPolicyRequirement(),
       step: nextStep(),
     };
-    const sections = this.shownSections();
+    const sectionsBefore = this.shownSections();
     this.summaryState.refresh((hasLatestQuote) => {
       const isSameStep = hasLatestQuote && nextStep() === stateBefore.step;
       const isSameProposal =
@@ -367,17 +368,17 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
       if (isSameStep)
-        this.messageService.show(getProposalChangedMessage(sections, this.shownSections()));
+        this.messageService.show(getProposalChangedMessage(sectionsBefore, this.shownSections()));
       window.scrollTo(0, 0);
-      void this.sendPendingRequests();
+      void this.updateNotesAndSendPendingRequests();
     }, 'Getting the proposal');
   }
 
   private prepareAndRunStep(step: NextStep): void {
-    const { hasAgreed, isPaid } = this.saleProgress;
-    const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !hasAgreed() && !isPaid();
+    const { isAgreedByCustomer, isPaid } = this.saleProgress;
+    const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !isAgreedByCustomer() && !isPaid();
     const requestBeforeConsent =
-      needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
+      needsConsent && this.summarySettings().getRequestBeforeConsent?.(this.record().value());
     if (!requestBeforeConsent) return this.runNextStep(step);
     // The proposal is compared again after this request, because the request may have changed the price.
     this.record().sendRequest({
@@ -392,7 +393,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       hold: () => this.activateChangeLink(this.saleProgress.linkToEndHold()!),
       agree: () => this.openPayment(),
       submit: () => this.submitProposal(),
-      pay: () => this.submitAndPayOnline(),
+      pay: () => this.submitIfNeededAndPayOnline(),
       link: () => this.sendLink('sendLink'),
       offlineLink: () => this.sendLink('getconsent'),
       offline: () => this.offlineclicked(),
@@ -479,19 +480,19 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Submits the proposal if needed, and opens the payment page. After two attempts without a reply, the customer can
    * pay anyway, unless the product needs the insurer's approval first.
    */
-  private submitAndPayOnline(): void {
+  private submitIfNeededAndPayOnline(): void {
     const { isProposalAccepted, quoteId } = this.saleProgress;
     if (isProposalAccepted()) return this.openOnlinePayment();
     const isSubmissionUnanswered = () => this.proofsService.isProposalUnanswered(quoteId());
-    const canPayAfterSecondTry =
+    const canPayAfterUnansweredRetry =
       isSubmissionUnanswered() && !this.summarySettings().needsInsurerApproval;
     const refreshAndPayIfAllowed = () =>
       this.refreshAndRunIfUnchanged(() => {
-        if (isProposalAccepted() || (canPayAfterSecondTry && isSubmissionUnanswered()))
+        if (isProposalAccepted() || (canPayAfterUnansweredRetry && isSubmissionUnanswered()))
           this.openOnlinePayment();
       });
     this.submitProposal('submitSummaryDetails', refreshAndPayIfAllowed, () => {
-      if (canPayAfterSecondTry && isSubmissionUnanswered()) refreshAndPayIfAllowed();
+      if (canPayAfterUnansweredRetry && isSubmissionUnanswered()) refreshAndPayIfAllowed();
       else this.refreshAndContinueSale();
     });
   }
@@ -502,8 +503,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    */
   protected submitOrRefreshAfterUpload(fileType: string): void {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
-    const isSignedInsteadOfCode = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
-    if (isSignedInsteadOfCode && !this.saleProgress.saleHold())
+    const isFormSignedInsteadOfCode =
+      fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
+    if (isFormSignedInsteadOfCode && !this.saleProgress.saleHold())
       this.submitProposal('sendProposalForm');
     else this.refreshAndContinueSale(this.summarySettings().documentRules?.busyTextAfterUpload);
   }
@@ -544,14 +546,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         this.hasUnsavedChange.set(false);
         if (this.saleProgress.isPaid()) {
           this.messageService.show(ALREADY_PAID_MESSAGE);
-          return this.summaryState.refresh(() => void this.sendPendingRequests());
+          return this.summaryState.refresh(() => void this.updateNotesAndSendPendingRequests());
         }
         // If the proposer's name, birth date or PAN has changed, the KYC check has to be repeated.
         const isKycCurrent =
           !product.kyc || this.proofsService.hasNoOutdatedKyc(product, this.record().value());
         if (isKycCurrent) return this.refreshAndContinueSale();
         this.summaryState.hasRefreshFailed.set(true); // offers another refresh if the KYC check ends without a result
-        return this.kycService.checkProposerKyc(this.record(), {
+        return this.kycService.checkKycAndOpenSummary(this.record(), {
           returnURL: this.kycService.buildSummaryUrl(this.record()),
         });
       },
@@ -566,7 +568,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         this.submitIfNewlyAgreed(hasLatestQuote)
       )
         return;
-      void this.sendPendingRequests();
+      void this.updateNotesAndSendPendingRequests();
       const { isPaid, nextStep, missingFinalDocumentsMessage } = this.saleProgress;
       if (isPaid() && nextStep() === 'finish' && !missingFinalDocumentsMessage())
         this.openThankYouScreen();
@@ -574,10 +576,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** The requests continue even if the user leaves the page. */
-  private async sendPendingRequests(): Promise<void> {
-    const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
+  private async updateNotesAndSendPendingRequests(): Promise<void> {
+    const { isAgreedByCustomer, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
     // Once the customer has agreed, the notes about changed names and prices are no longer needed.
-    if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
+    if (isAgreedByCustomer())
+      this.record().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markLastPaymentAsPartial(quoteId());
     const isPending = await this.pendingRequestsService.sendDueRequests(
@@ -590,7 +593,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messageService.show(...this.pendingRequestsService.consumeRefusals(this.record()));
+    this.messageService.show(...this.pendingRequestsService.consumeRefusalMessages(this.record()));
   }
 
   private openOnlinePayment(): void {
@@ -598,8 +601,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const { busyText, premium, product, value } = this.record();
     const { email, firstName, mobile } = product.customer(value());
     busyText.set('Opening the payment page');
-    const gateway = this.globals[this.summarySettings().gatewayPathKey ?? 'DUZ_PG_PATH'];
-    openPaymentGateway(`${gateway}/paymentgateway`, {
+    const gatewayBaseUrl = this.globals[this.summarySettings().gatewayPathKey ?? 'DUZ_PG_PATH'];
+    openPaymentGateway(`${gatewayBaseUrl}/paymentgateway`, {
       quoteId: this.saleProgress.quoteId(),
       premium: String(premium()),
       firstName,
@@ -611,12 +614,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
-    const missingDocument = this.saleProgress.getMissingPaymentDocumentMessage();
-    if (missingDocument) return this.messageService.show(missingDocument);
+    const missingPaymentDocumentMessage = this.saleProgress.getMissingPaymentDocumentMessage();
+    if (missingPaymentDocumentMessage)
+      return this.messageService.show(missingPaymentDocumentMessage);
     if (value().offlineConsent !== 'Yes') {
-      const missingDocuments = this.saleProgress.getMissingDocumentsMessage(isBankUser());
-      if (missingDocuments) return this.messageService.show(missingDocuments);
-      if (this.saleProgress.needsConsentBeforePayment()) return this.sendToOtp(true);
+      const missingDocumentsMessage = this.saleProgress.getMissingDocumentsMessage(isBankUser());
+      if (missingDocumentsMessage) return this.messageService.show(missingDocumentsMessage);
+      if (this.saleProgress.needsConsentBeforeOfflinePayment()) return this.sendToOtp(true);
     }
     this.openScreen(product.offlinePaymentScreen!);
   }
@@ -656,7 +660,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private activateChangeLink(changeLink: ChangeLink | SectionLink): void {
     if (changeLink === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
     if ('screen' in changeLink) return this.openScreen(changeLink.screen);
-    void scrollToAndFocus(document.getElementById(changeLink.part)!);
+    void scrollToAndFocusField(document.getElementById(changeLink.part)!);
   }
 
   private openScreen(screen: string): void {

@@ -87,8 +87,8 @@ describe('a reported consent', () => {
   );
 
   it.each<[Partial<SummaryRecord>, Partial<ProductConsent<never>>, boolean]>([
-    [{}, { needsBankPaymentAnswer: true }, false],
-    [{ ruvivoOffline: 'No' }, { needsBankPaymentAnswer: true }, true],
+    [{}, { paysAtBankByDefault: true }, false],
+    [{ ruvivoOffline: 'No' }, { paysAtBankByDefault: true }, true],
     [{ ruvivoOffline: 'Yes' }, {}, false],
     [{ ruvivoOffline: 'Yes' }, { acceptsDeclarationsAtBank: true }, true],
   ])('"declared" counts with %j in a product with %j: %s', (told, consent, counts) => {

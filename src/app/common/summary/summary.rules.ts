@@ -53,15 +53,18 @@ export interface StepConditions {
 
 export function findNextStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (!conditions.isComplete) return 'complete';
-  const step = findPaymentStep(conditions, paymentOption);
-  return conditions.isOnHold && step !== 'finish' ? 'hold' : step;
+  const stepAfterCompletion = findStepAfterCompletion(conditions, paymentOption);
+  return conditions.isOnHold && stepAfterCompletion !== 'finish' ? 'hold' : stepAfterCompletion;
 }
 
 /**
  * Returns the next step of a complete proposal. An online payment needs no "submit" step, because the "pay" step also
  * submits the proposal.
  */
-function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
+function findStepAfterCompletion(
+  conditions: StepConditions,
+  paymentOption: PaymentOption,
+): NextStep {
   if (
     conditions.canPayOnSummary &&
     paymentOption !== 'online' &&
@@ -159,10 +162,10 @@ export function applyOrClearConsent(
   isBankUser: boolean,
   {
     acceptsDeclarationsAtBank,
-    needsBankPaymentAnswer,
-  }: Pick<Product<never>['consent'], 'acceptsDeclarationsAtBank' | 'needsBankPaymentAnswer'> = {},
+    paysAtBankByDefault,
+  }: Pick<Product<never>['consent'], 'acceptsDeclarationsAtBank' | 'paysAtBankByDefault'> = {},
 ): boolean {
-  const { ruvivoOffline = needsBankPaymentAnswer ? 'Yes' : 'No' } = record;
+  const { ruvivoOffline = paysAtBankByDefault ? 'Yes' : 'No' } = record;
   const isDeclared =
     consent === 'declared' && (!!acceptsDeclarationsAtBank || ruvivoOffline !== 'Yes');
   if (consent === 'verified' || isDeclared) {
@@ -252,8 +255,8 @@ export function listCustomerPaymentOptions(
 /** "Receipts, cheque or fund transfer" */
 function formatPaymentTypes(types: readonly PaymentType[]): string {
   const [firstType, ...otherTypes] = types.map((type) => PAYMENT_TYPE_NAMES[type]);
-  const names = [firstType, ...otherTypes.map((name) => name.toLowerCase())];
-  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
+  const typeNames = [firstType, ...otherTypes.map((name) => name.toLowerCase())];
+  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(typeNames);
 }
 
 /** "Enter the details on the next page. Also possible: fund transfer" */
@@ -275,14 +278,14 @@ export function listSellerPaymentOptions(
     payTodayReason,
   }: PaymentConditions,
 ): ChoiceListOption[] {
-  const consentText = hasCustomerAgreed(record) ? '' : 'agrees and ';
+  const agreesText = hasCustomerAgreed(record) ? '' : 'agrees and ';
   const canPayAtBank = isBankUser || !!offlinePaymentTypes?.includes('DirectDebitFromRUVIVO');
   // If receipts and cheques aren't available, the label names the other payment types.
-  const officeLabel =
+  const nonBankPaymentLabel =
     offlinePaymentTypes?.length && offlinePaymentTypes.every(isBankPaymentType)
       ? formatPaymentTypes(offlinePaymentTypes)
       : 'Cheque or receipt';
-  const label = canPayAtBank ? 'Pay at the bank' : officeLabel;
+  const offlineLabel = canPayAtBank ? 'Pay at the bank' : nonBankPaymentLabel;
   const allowsOffline =
     !!offlinePaymentTypes?.length || isBankUser || record.offlineConsent === 'Yes';
   const options: (ChoiceListOption & { value: PaymentOption; isOffered?: boolean })[] = [
@@ -290,12 +293,12 @@ export function listSellerPaymentOptions(
     {
       value: 'link',
       label: 'Send a payment link',
-      note: payTodayReason || `The customer ${consentText}pays on their own phone`,
+      note: payTodayReason || `The customer ${agreesText}pays on their own phone`,
       isOffered: hasCustomerEmail,
     },
     {
       value: 'offline',
-      label,
+      label: offlineLabel,
       note:
         canPayAtBank && offlinePaymentTypes?.length
           ? formatPaymentTypes(offlinePaymentTypes)
@@ -304,7 +307,7 @@ export function listSellerPaymentOptions(
     },
     {
       value: 'offlineLink',
-      label: offlinePaymentTypes ? `${label}, agree by link` : 'Agree by link',
+      label: offlinePaymentTypes ? `${offlineLabel}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
       isOffered:
         (!offlinePaymentTypes || allowsOffline) &&

@@ -94,7 +94,7 @@ function createPaidEnding(
   const defaultActions: EndingAction[] = isPolicyStateKnown
     ? ['newSale', 'close', 'proposal']
     : ['check', 'newSale', 'proposal'];
-  const texts = [
+  const policyTexts = [
     hasExternalPolicies && startDate && `The requested start date is ${startDate}.`,
     'The policy will be issued when everything has been checked.',
     hasExternalPolicies && 'You will not find the policy in this app.',
@@ -103,7 +103,7 @@ function createPaidEnding(
     title: 'The premium has been paid',
     text: missingPolicyDocument
       ? `The policy will be issued when we have received the ${missingPolicyDocument}.`
-      : texts.filter(Boolean).join(' '),
+      : policyTexts.filter(Boolean).join(' '),
     actions: missingPolicyDocument ? ['document', 'newSale'] : defaultActions,
     amountLabel: 'Paid',
   };
@@ -148,13 +148,19 @@ interface EndingContext {
 /**
  * Returns what the thank-you page shows. The `quote` from the back end takes precedence over the `status` in the URL.
  */
-export function findSaleEnding(
+export function createSaleEnding(
   status: string | undefined,
   quote: QuoteRow | undefined,
   getCoveredText: () => string,
-  context: EndingContext = {},
+  endingContext: EndingContext = {},
 ): SaleEnding {
-  const { isPaid, paymentRecheckedAt, missingAmount = 0, startDate, hasAgreed = false } = context;
+  const {
+    isPaid,
+    paymentRecheckedAt,
+    missingAmount = 0,
+    startDate,
+    hasAgreed = false,
+  } = endingContext;
   if (quote?.issued) {
     return {
       title: `${getCoveredText()} is covered${startDate ? ` from ${startDate}` : ''}`,
@@ -164,7 +170,7 @@ export function findSaleEnding(
     };
   }
   if (quote ? quote.isPaymentDone === 'Yes' : isPaid) {
-    return createPaidEnding(!!quote, context);
+    return createPaidEnding(!!quote, endingContext);
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT_ENDING;
   if (!isSaleEndStatus(status)) {

@@ -28,14 +28,14 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { getFullName, describePayments } from '../product/describe';
+import { getFullName, describeInstalments } from '../product/describe';
 import { clearLastSaleEnd } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../product/paid';
 import { getSummaryAddress } from '../product/screen-addresses';
 import { getRecordAgent } from '../product/product';
-import { SEND_FORM, createProposalRequest } from '../record/proposal-request';
+import { SEND_FORM, createBaseProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -45,7 +45,7 @@ import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hasCustomerAgreed, SummaryRecord } from '../summary/summary.rules';
 import {
   EndingAction,
-  findSaleEnding,
+  createSaleEnding,
   needsPaymentCheck,
   isSaleEndStatus,
   isPaymentSuccessStatus,
@@ -54,9 +54,9 @@ import {
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
 import {
   createCallerReturnUrl,
-  findDueRequests,
+  findDueConsentRequests,
   getOrStoreFirstVisitTime,
-  endsSale,
+  isSaleOver,
 } from './thank-you.rules';
 
 interface EndingButton {
@@ -111,13 +111,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * unknown.
    */
   private readonly missingPolicyDocument = signal<string | undefined>('');
-  private lookUpSubscription?: Subscription;
+  private quoteLookUpSubscription?: Subscription;
   /**
    * Error messages that say why the app doesn't know whether the premium is paid. Cleared when a late reply arrives.
    */
-  protected readonly lookUpErrorTexts = signal<readonly string[]>([]);
+  protected readonly quoteLookUpErrorTexts = signal<readonly string[]>([]);
   /** Also true after a time-out. */
-  private readonly hasFirstLookUpEnded = signal(false);
+  private readonly hasFirstQuoteLookUpEnded = signal(false);
   private readonly paymentRecheckedAt = signal<Date | undefined>(undefined);
   /** If true, the page offers to send the proposal and the declarations again. */
   protected readonly hasPendingRequests = signal(false);
@@ -139,7 +139,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Whether the quote number in the URL isn't the one in the record. This happens if a payment page returns the user to
    * a browser tab without the record.
    */
-  private readonly isQuoteOutsideRecord = computed(() => this.quoteId() !== this.recordQuoteId());
+  private readonly isQuoteNotInRecord = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
@@ -151,49 +151,49 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * The agent in whose name the back end is asked about the quote. If the record has no agent, this is the agent that
    * the summary page has stored.
    */
-  private readonly agentForLookUp = computed(() => {
+  private readonly agentForQuoteLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.getPartnerSession();
-    if (canSeeOwnQuoteOnly && this.isQuoteOutsideRecord()) return undefined; // the address could name another customer's quote
+    if (canSeeOwnQuoteOnly && this.isQuoteNotInRecord()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
     return agent && { ...agent, apikey: agent.apikey ?? agent.apiKey };
   });
   private readonly canLookUpQuote = computed(
-    () => !!this.agentForLookUp()?.agentId && !!this.quoteId(),
+    () => !!this.agentForQuoteLookUp()?.agentId && !!this.quoteId(),
   );
   private readonly canOpenProposal = computed(() => {
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
-    if (this.isQuoteOutsideRecord()) return !this.sellerService.getPartnerSession();
+    if (this.isQuoteNotInRecord()) return !this.sellerService.getPartnerSession();
     // Without the proposer's address, there is no proposal to open yet. Users who have just sent a link for a price, or
     // from the list of quotes, can go back without it.
     const needsProposerAddress =
-      consent && endsSale(this.reportedSaleEnd) && !this.wasLinkSentFromList();
+      consent && isSaleOver(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.getProposerAddress(this.record().value());
   });
   protected readonly saleEnding = computed(() => {
     const status = this.saleEndStatus();
     if (!isSaleEndStatus(status) && !this.canLookUpQuote())
       return createUncheckedPaymentEnding(this.canOpenProposal());
-    if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.hasFirstLookUpEnded())
+    if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.hasFirstQuoteLookUpEnded())
       return undefined;
     const record = this.record().value();
     const getCoveredText = () =>
-      (!this.isQuoteOutsideRecord() && this.thankYouSettings().getCoveredText(record)) ||
+      (!this.isQuoteNotInRecord() && this.thankYouSettings().getCoveredText(record)) ||
       this.quoteId();
     const paymentRecheckedAt = this.paymentRecheckedAt();
-    return findSaleEnding(status, this.foundQuote(), getCoveredText, {
-      isPaid: needsPaymentCheck(status) && !this.isQuoteOutsideRecord() && isPaid(record),
+    return createSaleEnding(status, this.foundQuote(), getCoveredText, {
+      isPaid: needsPaymentCheck(status) && !this.isQuoteNotInRecord() && isPaid(record),
       paymentRecheckedAt: paymentRecheckedAt && format(paymentRecheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
-      missingAmount: this.sentOfflinePayment()?.missing,
+      missingAmount: this.lastSentPayment()?.missing,
       hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
-      startDate: this.isQuoteOutsideRecord() ? '' : this.getStartDateToShow(record),
+      startDate: this.isQuoteNotInRecord() ? '' : this.getStartDateToShow(record),
       hasAgreed:
-        !this.isQuoteOutsideRecord() &&
+        !this.isQuoteNotInRecord() &&
         (hasCustomerAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
@@ -210,7 +210,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /** The payment may be less than the premium. */
-  private readonly sentOfflinePayment = computed(() => {
+  private readonly lastSentPayment = computed(() => {
     this.foundQuote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
     return isOffline ? this.sentPaymentsService.getLastSentPayment(this.quoteId()) : undefined;
@@ -218,9 +218,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly amountDetails = computed(() => {
     const { amountLabel } = this.saleEnding() ?? {};
     const record = this.record();
-    const { isPart, missing = 0 } = this.sentOfflinePayment() ?? {};
+    const { isPart, missing = 0 } = this.lastSentPayment() ?? {};
     const showsWholePremium = amountLabel === 'Paid' && isPart;
-    const recordPremium = this.isQuoteOutsideRecord()
+    const recordPremium = this.isQuoteNotInRecord()
       ? 0
       : record.premium() - (showsWholePremium ? 0 : missing);
     const premium = Number(this.reportedSaleEnd.premium) || recordPremium;
@@ -228,17 +228,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       !!amountLabel &&
       premium > 0 && {
         label:
-          amountLabel === 'Price'
-            ? (this.sentOfflinePayment()?.payment ?? amountLabel)
-            : amountLabel,
+          amountLabel === 'Price' ? (this.lastSentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: formatRupees(premium),
-        year: this.isQuoteOutsideRecord() ? '' : describePayments(record.product, record.value()),
+        year: this.isQuoteNotInRecord() ? '' : describeInstalments(record.product, record.value()),
       }
     );
   });
   protected readonly saleFacts = computed(() => {
     const { product, value } = this.record();
-    const customer = product.customer(this.isQuoteOutsideRecord() ? product.newRecord() : value());
+    const customer = product.customer(this.isQuoteNotInRecord() ? product.newRecord() : value());
     const { email, mobile } = customer;
     const { status, transactionNo } = this.reportedSaleEnd;
     const facts: Fact[] = [
@@ -291,16 +289,16 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       label: `Back to ${new URL(callerUrl).host}`,
       onClick: () => this.returnToBack(callerUrl),
     };
-    const endingButtons = this.saleEnding()?.actions.map((step) => buttonsByAction[step]) ?? [];
-    return [...endingButtons, backButton].filter((action) => !!action);
+    const actionButtons = this.saleEnding()?.actions.map((step) => buttonsByAction[step]) ?? [];
+    return [...actionButtons, backButton].filter((action) => !!action);
   });
 
   ngOnInit(): void {
     const { consent } = this.thankYouSettings();
-    if (endsSale(this.reportedSaleEnd))
+    if (isSaleOver(this.reportedSaleEnd))
       this.pageModels.setPageModel('reportedEnd', this.reportedSaleEnd);
     this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
-    if (consent) this.addPendingRequests(consent);
+    if (consent) this.addPendingConsentRequests(consent);
     if (isPaymentSuccessStatus(this.reportedSaleEnd.status))
       this.sentPaymentsService.storeOnlinePaymentIfMissing(this.quoteId());
     void this.sendPendingRequests();
@@ -316,15 +314,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private getQuoteDetails(): void {
     if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
-    const needsCheck = needsPaymentCheck(this.saleEndStatus());
-    const isRecheck = this.hasFirstLookUpEnded();
+    const isPaymentCheckNeeded = needsPaymentCheck(this.saleEndStatus());
+    const isRecheck = this.hasFirstQuoteLookUpEnded();
     this.messageService.clear();
-    this.lookUpErrorTexts.set([]);
-    if (needsCheck) this.busyText.set('Checking the payment');
+    this.quoteLookUpErrorTexts.set([]);
+    if (isPaymentCheckNeeded) this.busyText.set('Checking the payment');
     const { backEnd, campaignCode } = this.thankYouSettings();
-    this.lookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
-    this.lookUpSubscription = findQuoteById(backEnd, {
-      authenticationData: this.agentForLookUp(),
+    this.quoteLookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
+    this.quoteLookUpSubscription = findQuoteById(backEnd, {
+      authenticationData: this.agentForQuoteLookUp(),
       campaignCode,
       quoteId,
     })
@@ -339,16 +337,18 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       )
       .subscribe(({ found: quoteOutcome, lacks: missingDocument }) => {
         this.busyText.set('');
-        this.lookUpErrorTexts.set(quoteOutcome.ok || !needsCheck ? [] : quoteOutcome.messages);
+        this.quoteLookUpErrorTexts.set(
+          quoteOutcome.ok || !isPaymentCheckNeeded ? [] : quoteOutcome.messages,
+        );
         if (quoteOutcome.ok) {
           if (isRecheck) this.paymentRecheckedAt.set(new Date());
           if (quoteOutcome.value?.isPaymentDone === 'No')
             this.sentPaymentsService.markLastPaymentAsPartial(quoteId);
           this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
-          this.markRecordIfPaid();
+          this.markRecordPaidIfReported();
         }
-        this.hasFirstLookUpEnded.set(true);
+        this.hasFirstQuoteLookUpEnded.set(true);
         void this.sendPendingRequests();
       });
   }
@@ -356,7 +356,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private findMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documentRules } = this.thankYouSettings();
     const isWaitingForPolicy =
-      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteOutsideRecord();
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteNotInRecord();
     if (!documentRules?.getMissingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       emitNoReplyBeforeLateReply(),
@@ -371,18 +371,18 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /** Without this, the app would offer to continue a sale that is already paid. */
-  private markRecordIfPaid(): void {
-    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteOutsideRecord()) return;
+  private markRecordPaidIfReported(): void {
+    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteNotInRecord()) return;
     this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
   }
 
-  private addPendingRequests(consent: ConsentSettings<R>): void {
+  private addPendingConsentRequests(consent: ConsentSettings<R>): void {
     const record = this.record().value();
     const hasJustAgreed =
       !!consent.getProposerAddress(record) &&
       consumeAgreement(this.pageModels, this.recordQuoteId());
-    const dueRequests = findDueRequests(
+    const dueRequests = findDueConsentRequests(
       consent,
       this.reportedSaleEnd.status,
       hasJustAgreed,
@@ -394,34 +394,35 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (dueRequests.proposal) {
       requests.push({ proposal: this.createProposalFormRequest(consent) });
       const offlinePaymentUploadFields =
-        this.reportedSaleEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
-      if (consent.uploadAfterProposal)
+        this.reportedSaleEnd.status === 'offlinepayment' &&
+        consent.declarationsUploadAfterOfflinePayment;
+      if (consent.declarationsUploadAfterProposal)
         requests.push(
           this.createDeclarationsRequest({
-            ...consent.uploadAfterProposal,
+            ...consent.declarationsUploadAfterProposal,
             ...offlinePaymentUploadFields,
           }),
         );
     }
-    this.pendingRequestsService.addRequests(this.record(), ...requests);
+    this.pendingRequestsService.addPendingRequests(this.record(), ...requests);
   }
 
   private createProposalFormRequest(consent: ConsentSettings<R>): GProposal {
     return {
-      ...createProposalRequest(this.record()),
+      ...createBaseProposalRequest(this.record()),
       ...SEND_FORM,
-      ...consent.proposalFields(this.record().value()),
+      ...consent.getProposalFields(this.record().value()),
     };
   }
 
-  private createDeclarationsRequest(upload: DeclarationsUpload): RequestContent {
+  private createDeclarationsRequest(extraUploadFields: DeclarationsUpload): RequestContent {
     return {
       upload: {
         hasUploadFile: false,
         isDigitalUpload: true,
         declarations: 'Yes',
         quoteId: this.recordQuoteId(),
-        ...upload,
+        ...extraUploadFields,
       },
     };
   }
@@ -434,12 +435,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       this.record(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isPaymentRecorded && !this.isQuoteOutsideRecord(),
+        isPaid: isPaymentRecorded && !this.isQuoteNotInRecord(),
       },
     );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messageService.show(...this.pendingRequestsService.consumeRefusals(this.record()));
+    this.messageService.show(...this.pendingRequestsService.consumeRefusalMessages(this.record()));
   }
 
   protected retryPendingRequests(): void {
@@ -452,7 +453,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * of the last payment check instead.
    */
   private createTimeFact(): Fact {
-    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isQuoteOutsideRecord();
+    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isQuoteNotInRecord();
     const time = isPaymentTime
       ? this.firstVisitedAt
       : (this.paymentRecheckedAt() ?? this.firstVisitedAt);
@@ -476,7 +477,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private navigateToSummary(): void {
     const { product } = this.record();
     const quoteIdForUrl = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const loadsQuoteFromUrl = this.isQuoteOutsideRecord() || this.wasLinkSentFromList();
+    const loadsQuoteFromUrl = this.isQuoteNotInRecord() || this.wasLinkSentFromList();
     // After `clearLastSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
     if (!loadsQuoteFromUrl) clearLastSaleEnd(this.pageModels);
     const queryParams = { quoteid: loadsQuoteFromUrl ? quoteIdForUrl : null };

@@ -16,9 +16,9 @@ export function withSavedQuoteSearch(
   return {
     searchPendingQuotes: ({ quoteId }) =>
       backEnd.retrievequotedetails(quoteId).pipe(
-        map((quote) => {
-          if (!quote.ok) return quote;
-          const { isPaymentDone = 'No', quoteStatus = '' } = quote.value.parts;
+        map((quoteOutcome) => {
+          if (!quoteOutcome.ok) return quoteOutcome;
+          const { isPaymentDone = 'No', quoteStatus = '' } = quoteOutcome.value.parts;
           const row = {
             quoteId,
             quoteCreatedOn: '',

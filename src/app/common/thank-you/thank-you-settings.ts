@@ -9,18 +9,18 @@ export type DeclarationsUpload = Partial<UploadFileData>;
 export interface ConsentSettings<R> {
   /** Returns the first line of the proposer's address. Without it, the proposal isn't complete, and isn't sent. */
   getProposerAddress(record: R): string | undefined;
-  proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
+  getProposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
   /** By default, the proposal isn't sent if the signed form was uploaded. Set this to send it anyway. */
-  sendsProposalDespiteUpload?: true;
+  sendsProposalDespiteSignedForm?: true;
   /** Set if the declarations are uploaded after the proposal. */
-  uploadAfterProposal?: DeclarationsUpload;
+  declarationsUploadAfterProposal?: DeclarationsUpload;
   /**
    * Set if the declarations are uploaded instead of the proposal when the customer agrees to an offline payment. Use
    * null to send neither of them.
    */
-  uploadAfterOfflineConsent?: DeclarationsUpload | null;
+  declarationsUploadAfterOfflineConsent?: DeclarationsUpload | null;
   /** Set if the declarations are uploaded after an offline payment. */
-  uploadAfterOfflinePayment?: DeclarationsUpload;
+  declarationsUploadAfterOfflinePayment?: DeclarationsUpload;
 }
 
 export interface ThankYouSettings<R> {

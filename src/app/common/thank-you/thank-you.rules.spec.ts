@@ -1,7 +1,11 @@
 import { QuoteRow } from '../common.model';
-import { findSaleEnding } from './endings';
+import { createSaleEnding } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { createCallerReturnUrl, findDueRequests, getCoveredPeopleText } from './thank-you.rules';
+import {
+  createCallerReturnUrl,
+  findDueConsentRequests,
+  getCoveredPeopleText,
+} from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -20,7 +24,7 @@ describe('the ending of a sale', () => {
     ['constructor', undefined, 'The payment has not been confirmed'],
     [undefined, undefined, 'The payment has not been confirmed'],
   ])('status %s, quote %o: %s', (status, quote, title) => {
-    expect(findSaleEnding(status, quote, () => "Arvind's family").title).toBe(title);
+    expect(createSaleEnding(status, quote, () => "Arvind's family").title).toBe(title);
   });
 });
 
@@ -30,7 +34,7 @@ it.each([
   ['Failure', true],
   [undefined, true],
 ])('after the status %s from the payment page, offers to pay again: %s', (status, asks) => {
-  const { actions, text } = findSaleEnding(status, undefined, () => '');
+  const { actions, text } = createSaleEnding(status, undefined, () => '');
   expect([actions.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
 });
 
@@ -55,7 +59,7 @@ it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
 ])('a paid proposal %s', (_, isAnswered, missingPolicyDocument, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
   const circumstances = { isPaid: !isAnswered, missingPolicyDocument };
-  const { amountLabel, actions, text } = findSaleEnding(
+  const { amountLabel, actions, text } = createSaleEnding(
     'quotefinalize',
     quote,
     () => '',
@@ -82,13 +86,13 @@ it.each([
 
 it('says when the cover begins if that is in the future', () => {
   const quote = { isPaymentDone: 'Yes', issued: true } as QuoteRow;
-  const { title } = findSaleEnding('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
+  const { title } = createSaleEnding('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
   expect(title).toBe('Suresh is covered from 27/12/2026');
 });
 
 it('says how much is missing after an offline payment, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
-    findSaleEnding('offlinepayment', { isPaymentDone } as QuoteRow, () => '', {
+    createSaleEnding('offlinepayment', { isPaymentDone } as QuoteRow, () => '', {
       missingAmount: 975,
     }).text;
   expect(textOf('No')).toContain('₹975 less than the premium');
@@ -99,15 +103,18 @@ describe('what is sent after a consent', () => {
   const OFFLINE = { offlineConsent: 'Yes' } as const;
   const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({
     getProposerAddress: () => '',
-    proposalFields: () => ({ referralStatus: 'STP' }),
+    getProposalFields: () => ({ referralStatus: 'STP' }),
     ...own,
   });
-  const USUAL = settings({ uploadAfterProposal: {}, uploadAfterOfflineConsent: {} });
-  const SILENT = settings({ uploadAfterOfflineConsent: null });
+  const USUAL = settings({
+    declarationsUploadAfterProposal: {},
+    declarationsUploadAfterOfflineConsent: {},
+  });
+  const SILENT = settings({ declarationsUploadAfterOfflineConsent: null });
   const EAGER = settings({
-    sendsProposalDespiteUpload: true,
-    uploadAfterProposal: {},
-    uploadAfterOfflinePayment: OFFLINE,
+    sendsProposalDespiteSignedForm: true,
+    declarationsUploadAfterProposal: {},
+    declarationsUploadAfterOfflinePayment: OFFLINE,
   });
 
   it.each([
@@ -122,7 +129,10 @@ describe('what is sent after a consent', () => {
   ] as const)(
     '%s, status %s, agreed: %s, form uploaded: %s',
     (_, status, agreed, uploaded, consent, proposal, uploads) => {
-      expect(findDueRequests(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
+      expect(findDueConsentRequests(consent, status, agreed, uploaded)).toEqual({
+        proposal,
+        uploads,
+      });
     },
   );
 });

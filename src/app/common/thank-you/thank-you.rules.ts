@@ -17,22 +17,22 @@ export function getCoveredPeopleText(insured: readonly FamilyMember[]): string {
  * Returns what the thank-you page has to send to the back end. The proposal is sent only if the customer has just
  * agreed to it.
  */
-export function findDueRequests(
+export function findDueConsentRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
   hasJustAgreed: boolean,
   documentUpload?: YesNo,
 ): { proposal: boolean; uploads: DeclarationsUpload[] } {
   const isProposalDue =
-    hasJustAgreed && (documentUpload !== 'Yes' || !!consent.sendsProposalDespiteUpload);
-  const isProposalReplaced =
-    status === 'afterotp' && consent.uploadAfterOfflineConsent !== undefined;
+    hasJustAgreed && (documentUpload !== 'Yes' || !!consent.sendsProposalDespiteSignedForm);
+  const isProposalReplacedByUpload =
+    status === 'afterotp' && consent.declarationsUploadAfterOfflineConsent !== undefined;
   const uploads = [
-    isProposalDue && isProposalReplaced && consent.uploadAfterOfflineConsent,
-    status === 'offlinepayment' && consent.uploadAfterOfflinePayment,
+    isProposalDue && isProposalReplacedByUpload && consent.declarationsUploadAfterOfflineConsent,
+    status === 'offlinepayment' && consent.declarationsUploadAfterOfflinePayment,
   ];
   return {
-    proposal: isProposalDue && !isProposalReplaced,
+    proposal: isProposalDue && !isProposalReplacedByUpload,
     uploads: uploads.filter((upload) => !!upload),
   };
 }
@@ -41,7 +41,7 @@ export function findDueRequests(
  * Whether the sale is over, so that its screens redirect to the thank-you page. A link that only shows a price doesn't
  * end the sale.
  */
-export function endsSale({ status }: ThankYouModel): boolean {
+export function isSaleOver({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
 

@@ -6,7 +6,7 @@ import {
   isIll,
   QuestionSection,
 } from '../../common/medical/medical.rules';
-import { AskedQuestion, listAskedQuestions } from '../../common/summary/asked-questions';
+import { AskedQuestion, listQuestionsWithAnswers } from '../../common/summary/asked-questions';
 import {
   createHealthAndHabitQuestions,
   createHealthQuestionList,
@@ -154,16 +154,19 @@ export function listDeclaredHealthQuestions(
   const sections = healthQuestions
     .sections(record)
     .filter((section) => !isTopUpUnanswered || section !== TOP_UP_QUESTIONS);
-  const questions = listAskedQuestions(sections, people);
+  const questions = listQuestionsWithAnswers(sections, people);
   if (healthQuestions === DEVAZU_CUSTOMERS_HEALTH) return questions;
-  const names = people
+  const namesWithSeventhYes = people
     .filter(
       (_, index) => record.insuredDetailsData[index].medicalDetails?.medicalQuestionSeven === 'Yes',
     )
     .map(({ name }) => name)
     .join(', ');
-  return names
-    ? [...questions, { ask: 'Another health question that was asked earlier', who: names }]
+  return namesWithSeventhYes
+    ? [
+        ...questions,
+        { ask: 'Another health question that was asked earlier', who: namesWithSeventhYes },
+      ]
     : questions;
 }
 
@@ -178,8 +181,8 @@ export function clearIllnessesOfRemovedTopUp(record: DevazuPolicyModel): void {
     const member = record.insuredDetailsData[index];
     if (!isIll([TOP_UP_QUESTIONS], { answers: readAnswers(member, TOP_UP_QUESTIONS.questions) }))
       return;
-    for (const answer of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
-      if (member[answer] !== 'Yes') member[answer] = '';
+    for (const answerField of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
+      if (member[answerField] !== 'Yes') member[answerField] = '';
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];

@@ -7,7 +7,7 @@ import {
   DevazuInsured,
   DevazuPolicyModel,
   getTopUpPremium,
-  withTopUpPremium,
+  withChosenTopUpPremium,
 } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
@@ -34,7 +34,7 @@ export function readSavedDevazuQuote(
     : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
       parts.premiumQuoteDetails.some(getTopUpPremium) &&
       'Yes';
-  const people = parts.insuredDetailsData?.map((insured) =>
+  const insuredPeople = parts.insuredDetailsData?.map((insured) =>
     withConsistentAnswers(
       isVTUOpted === 'No' ? withoutDefaultTopUpAnswers(insured) : insured,
       TOP_UP_ANSWER_FIELDS,
@@ -44,7 +44,7 @@ export function readSavedDevazuQuote(
     agent,
     parts: {
       ...parts,
-      ...(people && { insuredDetailsData: people }),
+      ...(insuredPeople && { insuredDetailsData: insuredPeople }),
       // The reply can omit the campaign code, which is the same for the banks Ruvivo and Ostrel.
       ...(/^(ruvivo|ostrel)User$/.test(parts.userType ?? '') && {
         campaignCode: parts.campaignCode ?? 'ABZ1',
@@ -52,7 +52,7 @@ export function readSavedDevazuQuote(
       ...(isVTUOpted && { isVTUOpted }),
       ...(vtuQuoteId && { vtuQuoteId }),
       premiumQuoteDetails: parts.premiumQuoteDetails.map((quote) =>
-        withTopUpPremium({ isVTUOpted: isVTUOpted || 'No' }, quote),
+        withChosenTopUpPremium({ isVTUOpted: isVTUOpted || 'No' }, quote),
       ),
     },
   });

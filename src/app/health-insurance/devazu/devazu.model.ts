@@ -119,7 +119,7 @@ export function getTopUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyM
  * Returns a price from a reply, with the top-up's price added if the top-up is chosen. Replies have the two prices
  * separately.
  */
-export function withTopUpPremium(
+export function withChosenTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   price: PremiumQuoteDetails,
 ): PremiumQuoteDetails {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
-import { updatePeopleCounts } from '../shared/first-price';
+import { updateInsuredPeopleCounts } from '../shared/first-price';
 import { createHealthProductRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing-screen';
@@ -127,7 +127,7 @@ it('counts all insured people, also those added by another user', () => {
   const insuring = (...family: string[]) => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = family.map(newDevazuInsured);
-    updatePeopleCounts(record);
+    updateInsuredPeopleCounts(record);
     return record;
   };
   const self = insuring('Self');

@@ -6,11 +6,11 @@ import {
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { assignWellnessIfUndecided } from '../shared/wellness';
-import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
+import { assignWellnessBenefitIfUndecided } from '../shared/wellness';
+import { DevazuPolicyModel, withChosenTopUpPremium } from './devazu.model';
 
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
-  const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
+  const prices = premium.prices.map((quote) => withChosenTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
   applyChosenTermDates(record);
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
@@ -38,7 +38,7 @@ export function applySavedProposal(
 ): void {
   applySavedHealthProposal(record, {
     ...savedProposal,
-    quote: withTopUpPremium(record, savedProposal.quote),
+    quote: withChosenTopUpPremium(record, savedProposal.quote),
   });
 }
 
@@ -46,14 +46,14 @@ export function applySavedProposal(
  * Returns a function that writes a saved quote into the record, and then updates the wellness benefit and the default
  * answers for the top-up. If another user has added the top-up, its questions lose their default "No" and are asked.
  */
-export function withTopUpAndWellnessUpdate(
+export function createDevazuQuoteApplier(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
   { sellsTopUp } = { sellsTopUp: true },
 ): typeof applyQuote {
   return (record, savedQuote, sellerService) => {
     const { isVTUOpted, quoteId } = record;
     applyQuote(record, savedQuote, sellerService);
-    assignWellnessIfUndecided(record);
+    assignWellnessBenefitIfUndecided(record);
     if (record.quoteId !== quoteId) return sellsTopUp ? setDefaultTopUpAnswers(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
     savedQuote.parts.insuredDetailsData?.forEach((savedMember, index) => {

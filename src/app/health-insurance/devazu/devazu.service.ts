@@ -22,7 +22,7 @@ export class DevazuService extends ProductService<
   SavedHealthProposal,
   SavedQuote<DevazuPolicyModel>
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Devazu',
     base: 'AB_PATH',
     numbers: HEALTH_NUMBERS,

@@ -1,6 +1,6 @@
 import { CLOSEST_FAMILY } from '../shared/family';
 
-export const FAMILY = {
+export const FAMILY_RULES = {
   relations: [
     ...CLOSEST_FAMILY,
     'Brother',

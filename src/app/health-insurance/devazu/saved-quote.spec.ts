@@ -8,7 +8,7 @@ import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { listChosenCoverTexts } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
-import { applySavedQuote, applySavedQuoteWithoutSeller } from '../shared/saved-quote-replies';
+import { applySavedQuote, applySavedDirectCustomerQuote } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import {
@@ -263,7 +263,7 @@ describe('a saved Devazu quote', () => {
 
   it.each([
     ['sellers', applySavedQuote, { heightInFeet: 5, heightInInch: 4 }],
-    ['customers', applySavedQuoteWithoutSeller, {}], // customers' heights aren't converted
+    ['customers', applySavedDirectCustomerQuote, {}], // customers' heights aren't converted
   ])(
     'has heights in centimetres, to which the edition for %s adds feet if it needs them',
     (_, applyQuote, feet) => {
@@ -369,7 +369,9 @@ describe('a saved Devazu quote', () => {
     type Quote = ReturnType<typeof saved>;
     const applyQuote = (record: DevazuPolicyModel, quote: Quote) =>
       SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
-    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { applySavedQuote: applyQuote } } });
+    TestBed.overrideProvider(SALE_RULES, {
+      useValue: { savedQuotes: { applySavedQuote: applyQuote } },
+    });
     let known = {};
     const notes = { get: () => known, set: (notes: object) => void (known = notes) };
     const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));

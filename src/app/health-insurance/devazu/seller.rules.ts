@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 import { assignKnownFields } from '../../common/assign-to';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { DevazuPolicyModel } from './devazu.model';
 
 const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
@@ -8,7 +8,7 @@ const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
 const BANK_CAMPAIGN = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
 function isBankAgent(agentId?: string): boolean {
-  return isAgentOf('ruvivo', agentId) || isAgentOf('ostrel', agentId);
+  return isAgentIdOfPartner('ruvivo', agentId) || isAgentIdOfPartner('ostrel', agentId);
 }
 
 /**

@@ -4,7 +4,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { updateWellnessFromInsuredPeople } from '../shared/wellness';
 import { clearIllnessesOfRemovedTopUp, DEVAZU_HEALTH } from './devazu-questions';
 import { getPremiumWithoutTopUp, newDevazuInsured } from './devazu.model';
-import { applyPriceOnLaterScreen, withTopUpAndWellnessUpdate } from './devazu.rules';
+import { applyPriceOnLaterScreen, createDevazuQuoteApplier } from './devazu.rules';
 import { Edition } from './edition';
 import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
@@ -16,7 +16,7 @@ export const SELLERS_EDITION: Edition = {
     clearIllnessesOfRemovedTopUp(record);
   },
   applyPrice: applyPriceOnLaterScreen,
-  applySavedQuote: withTopUpAndWellnessUpdate(applySavedQuote),
+  applySavedQuote: createDevazuQuoteApplier(applySavedQuote),
   summarySections: createSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getStartScreen: (sellerService) =>
@@ -31,5 +31,5 @@ export const SELLERS_EDITION: Edition = {
   asksAutoRenewal: true,
   requiresCompleteFormToShare: true,
   getPremiumForLink: getPremiumWithoutTopUp,
-  consentSettings: { uploadAfterProposal: undefined }, // offline payments upload the declarations themselves
+  consentSettings: { declarationsUploadAfterProposal: undefined }, // offline payments upload the declarations themselves
 };

@@ -6,9 +6,13 @@ import {
   isSwitchedOn,
   setSwitch,
 } from '../shared/covers';
-import { getWellnessNote, WELLNESS } from '../shared/wellness';
+import { getWellnessBenefitNote, WELLNESS } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
-import { createWellnessFields, getNamesWithWellness, setWellnessForTwoAdults } from './people';
+import {
+  createWellnessBenefitFields,
+  getNamesWithWellnessBenefit,
+  switchWellnessBenefit,
+} from './people';
 
 interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
@@ -24,7 +28,7 @@ function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
   return {
     name,
     pdfName,
-    note: (record) => cover.note(toSharedRecord(record)),
+    getNote: (record) => cover.getNote(toSharedRecord(record)),
     isOn: (record) => cover.isOn(toSharedRecord(record)),
     setOn: (record, isOn) => cover.setOn(toSharedRecord(record), isOn),
     amountChoice: amountChoice && {
@@ -41,15 +45,16 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,
-    note: (record) => getWellnessNote(getNamesWithWellness(record)),
+    getNote: (record) => getWellnessBenefitNote(getNamesWithWellnessBenefit(record)),
     pdfName: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(
         (insured) =>
-          createWellnessFields(insured.insuredInformation.dateOfBirth, false).visiblehealthCover,
+          createWellnessBenefitFields(insured.insuredInformation.dateOfBirth, false)
+            .visiblehealthCover,
       ),
-    isOn: (record) => getNamesWithWellness(record).length > 0,
-    setOn: setWellnessForTwoAdults,
+    isOn: (record) => getNamesWithWellnessBenefit(record).length > 0,
+    setOn: switchWellnessBenefit,
   },
   toKinfoldCover(CO_PAYMENT),
 ];

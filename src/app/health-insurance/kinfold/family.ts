@@ -1,7 +1,7 @@
 import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
-export const FAMILY = {
+export const FAMILY_RULES = {
   hint: 'At least 2 people, including up to 10 children',
   relations: [
     'Self',

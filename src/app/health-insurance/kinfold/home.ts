@@ -3,7 +3,7 @@ import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc'
 import { KinfoldModel } from './kinfold.model';
 
 /** Reads and writes the proposer's address. The city is also stored in `product`, because the price depends on it. */
-export const KINFOLD_HOME = {
+export const KINFOLD_PROPOSER_ADDRESS = {
   readAddress: ({ contactDetails: contact, product }): RegisteredAddress => ({
     address1: contact.addressOne ?? '',
     address2: contact.addressTwo ?? '',

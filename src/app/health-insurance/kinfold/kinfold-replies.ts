@@ -3,7 +3,7 @@ import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outc
 import {
   APPROVAL_MESSAGE,
   readConfirmedUploadReply,
-  readProposalRefusal,
+  readUnconfirmedProposal,
   readUploadReply,
 } from '../../common/backend/product-replies';
 import {
@@ -49,7 +49,7 @@ function getTermPrices({ PREMIUMDETAILS: { DATA } }: PremiumReply): readonly Kin
   return DATA?.QUOTEDETAIL ? [DATA.QUOTEDETAIL] : [];
 }
 
-export function hasPrice(reply: PremiumReply): boolean {
+export function hasTermPrices(reply: PremiumReply): boolean {
   return getTermPrices(reply).length > 0;
 }
 
@@ -102,7 +102,9 @@ function readOutcomeFromMessage({ Message }: { Message: string }, successMessage
   return Message === successMessage ? acceptedOutcome(undefined) : readRefusal(Message);
 }
 
-export function readProposerReply({ SAVEDDETAILS: savedDetails }: SavedReply): Outcome<QuoteFlags> {
+export function readProposerSaveReply({
+  SAVEDDETAILS: savedDetails,
+}: SavedReply): Outcome<QuoteFlags> {
   const outcome = readOutcomeFromMessage(
     savedDetails.STATUS,
     'Propser Details Saved Successfully.',
@@ -110,7 +112,7 @@ export function readProposerReply({ SAVEDDETAILS: savedDetails }: SavedReply): O
   return outcome.ok ? acceptedOutcome(readQuoteFlags(savedDetails)) : outcome;
 }
 
-export function readPeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
+export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
   return readOutcomeFromMessage(STATUS, 'Insured details Saved Successfully');
 }
 
@@ -149,7 +151,7 @@ export function readKinfoldProposalReply(
   return innerResult?.Message === APPROVAL_MESSAGE ||
     (!needsApprovalMessage && innerResult?.StatusCode === 'S-001')
     ? acceptedOutcome(message ?? '')
-    : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
+    : readUnconfirmedProposal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
 /**

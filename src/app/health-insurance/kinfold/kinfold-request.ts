@@ -1,7 +1,7 @@
 import { countChildren } from '../../common/people/family.rules';
 import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
-import { createWellnessFields, hasWellness, wasAskedAboutHealth } from './people';
+import { createWellnessBenefitFields, hasWellnessBenefit, wasAskedAboutHealth } from './people';
 
 /** Fixed values that every request needs. The record can't provide them, because saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
@@ -38,7 +38,7 @@ export function toKinfoldRequest(record: KinfoldModel): object {
       ...MEMBER_CONSTANTS,
     })),
     insurerDetails: people.map((person) => ({
-      ...createWellnessFields(person.dateOfBirth, hasWellness(person)),
+      ...createWellnessBenefitFields(person.dateOfBirth, hasWellnessBenefit(person)),
       dob: person.dateOfBirth,
       firstName: person.firstName,
       relationShip: person.relationshipWithProposer,
@@ -54,7 +54,7 @@ export function toKinfoldRequest(record: KinfoldModel): object {
       ...product,
       installmentTerm: product.installmentTerm || 1,
       isInstallmentSelected: product.installmentTerm > 1 ? 'Yes' : 'No',
-      isHealthNWellnessBenefitCoverageSelected: people.some(hasWellness) ? 'Yes' : 'No',
+      isHealthNWellnessBenefitCoverageSelected: people.some(hasWellnessBenefit) ? 'Yes' : 'No',
     },
   };
 }

@@ -9,13 +9,13 @@ import { listChosenCoverTexts } from '../shared/covers';
 import { createPriceLines } from '../shared/health-price';
 import { formatTermOrInstalment } from '../shared/health-product';
 import { COVERS } from './covers';
-import { KINFOLD_HOME } from './home';
+import { KINFOLD_PROPOSER_ADDRESS } from './home';
 import {
-  hasPrice,
+  hasTermPrices,
   KINFOLD_NUMBERS,
   PremiumReply,
   readPricesRequiringChosenTerm,
-  readProposerReply,
+  readProposerSaveReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
@@ -60,14 +60,14 @@ export const KINFOLD: Product<KinfoldModel> = {
           .filter(isProposer),
     },
     saveEndpoint: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
-    readSaveReply: readProposerReply,
+    readSaveReply: readProposerSaveReply,
     summarySearch: { sellerParameter: 'agentId' },
-    address: KINFOLD_HOME,
+    address: KINFOLD_PROPOSER_ADDRESS,
     price: {
       endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
       numberFields: KINFOLD_NUMBERS,
       applyPrice: (record, reply: PremiumReply) => {
-        const outcome = hasPrice(reply) && readPricesRequiringChosenTerm(reply, record);
+        const outcome = hasTermPrices(reply) && readPricesRequiringChosenTerm(reply, record);
         if (!outcome || !outcome.ok) return false;
         applyPrice(record, outcome.value);
         return true;

@@ -57,10 +57,10 @@ export default createSaleRoutes(
   KINFOLD,
   screens,
   {
-    saved: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
+    savedQuotes: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
     findFirstIncompleteScreen: (record, _, isChanged) =>
       findFirstIncompleteScreen(record, isChanged),
-    isFinished: hasProposerAddress,
+    isLastFormFilled: hasProposerAddress,
     updateDependentFields: syncSelfAndProposer,
     summarySections: (record) =>
       import('./policy-summary/sections').then(({ createSummarySections }) =>

@@ -5,15 +5,15 @@ import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.mod
 import { KINFOLD } from './kinfold.product';
 import {
   applyFirstFormEntries,
-  applyRecipient,
   findFirstIncompleteScreen,
   readFirstFormEntries,
+  setRecipientAndFillProposer,
   syncSelfAndProposer,
 } from './kinfold.rules';
-import { setWellnessForTwoAdults } from './people';
+import { switchWellnessBenefit } from './people';
 import { createSummarySections } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
-import { withDefaultAnswers } from './questions';
+import { withDefaultHealthAnswers } from './questions';
 
 const year = new Date().getFullYear();
 const bornAt = (age: number) => `01/01/${year - age}`;
@@ -37,7 +37,7 @@ const namesWithBenefit = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives the wellness benefit by age, and sends it in all three places', () => {
   const record = structuredClone(FAMILY);
-  setWellnessForTwoAdults(record, true);
+  switchWellnessBenefit(record, true);
   expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
   expect(toKinfoldRequest(record)).toMatchObject({
     noOfMembers: 3,
@@ -52,12 +52,12 @@ it('gives the wellness benefit by age, and sends it in all three places', () => 
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  setWellnessForTwoAdults(record, false);
+  switchWellnessBenefit(record, false);
   expect(namesWithBenefit(record)).toEqual([]);
 });
 
 it("keeps each person's details when another person is removed", () => {
-  const record = withDefaultAnswers(structuredClone(FAMILY));
+  const record = withDefaultHealthAnswers(structuredClone(FAMILY));
   record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
   record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
   const entries = readFirstFormEntries(record);
@@ -183,7 +183,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   ],
   ['nothing missing', () => {}, ''],
 ])('with %s, continues at "%s"', (_, change, screen) => {
-  const record = withDefaultAnswers(structuredClone(FAMILY));
+  const record = withDefaultHealthAnswers(structuredClone(FAMILY));
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
   record.proposerInfo.panNumber = 'ABCPM4321K';
@@ -193,7 +193,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
 });
 
 it('shows on the summary who has another habit, and who has given one up', () => {
-  const record = withDefaultAnswers(structuredClone(FAMILY));
+  const record = withDefaultHealthAnswers(structuredClone(FAMILY));
   const [arvind, rohan] = record.insuredDetails;
   arvind.lifeStyleInformation!.otherHabits = 'Yes';
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
@@ -210,7 +210,7 @@ it('sends the height of people who join a complete quote as 0 until they have an
   const record = structuredClone(FAMILY);
   const heights = (sent: KinfoldModel) =>
     sent.insuredDetails.map((one) => one.insuredInformation.height);
-  const [known, ...others] = withDefaultAnswers(record).insuredDetails;
+  const [known, ...others] = withDefaultHealthAnswers(record).insuredDetails;
   record.insuredDetails = [
     known,
     ...others.map(({ insuredInformation }) => ({ insuredInformation })),
@@ -237,7 +237,7 @@ it("uses the quote's recipient as the proposer, unless the proposer is insured",
   const family = structuredClone(FAMILY);
   const names = { firstName: 'Asha', lastName: 'Rao' };
   const asha = { ...names, mobile: '9822014321', email: 'asha@example.com' };
-  for (const record of [parents, family]) applyRecipient(record, asha);
+  for (const record of [parents, family]) setRecipientAndFillProposer(record, asha);
   expect(KINFOLD.customer(parents)).toMatchObject(asha);
   expect(toKinfoldRequest(parents)).toMatchObject({
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },

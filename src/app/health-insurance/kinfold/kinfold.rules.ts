@@ -3,7 +3,7 @@ import { lacksIllness } from '../../common/medical/medical.rules';
 import { getNamesToSend, Identity, normalizeIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { inferGenderFromRelation, isChild, isOfAge } from '../../common/people/relations';
+import { inferGenderFromRelation, isAtLeast18, isChild } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
@@ -22,11 +22,11 @@ import {
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import {
-  createWellnessFields,
+  createWellnessBenefitFields,
   findSelf,
-  getNamesWithWellness,
-  hasWellness,
-  setWellnessForTwoAdults,
+  getNamesWithWellnessBenefit,
+  hasWellnessBenefit,
+  switchWellnessBenefit,
 } from './people';
 import { getChosenPrice, getZone, isChosenTermUnavailable } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
@@ -55,7 +55,7 @@ export function readFirstFormEntries(record: KinfoldModel): FamilyEntries {
     members: insuredDetails.map(({ insuredInformation: person }, index) => ({
       known: index,
       ...normalizeIdentity(person),
-      wellness: hasWellness(person),
+      wellness: hasWellnessBenefit(person),
       relation: person.relationshipWithProposer,
     })),
     staying: [],
@@ -81,18 +81,18 @@ export function getPrefilledMemberDetails(
 export function applyFirstFormEntries(
   record: KinfoldModel,
   { members, place, sumInsured, contact }: FamilyEntries,
-  initialPeople: readonly InsuredDetail[],
+  initialInsuredPeople: readonly InsuredDetail[],
 ): void {
   record.insuredDetails = members.map((member) => {
     const { known: previousIndex, relation, wellness, dateOfBirth, gender } = member;
-    const insured = initialPeople[previousIndex] ?? newKinfoldInsured(relation);
+    const insured = initialInsuredPeople[previousIndex] ?? newKinfoldInsured(relation);
     const insuredInformation = {
       ...insured.insuredInformation,
       relationshipWithProposer: relation,
       ...getNamesToSend(member),
       dateOfBirth,
       gender: inferGenderFromRelation(relation) || gender,
-      ...createWellnessFields(dateOfBirth, wellness),
+      ...createWellnessBenefitFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
         occupation: getChildOccupationForBirthDate(insured.insuredInformation, dateOfBirth),
       }),
@@ -114,7 +114,7 @@ function getChildOccupationForBirthDate(
   previousDetails: InsuredInformation,
   dateOfBirth: string,
 ): string | undefined {
-  if (!isOfAge(dateOfBirth, new Date())) return '';
+  if (!isAtLeast18(dateOfBirth, new Date())) return '';
   return previousDetails.dateOfBirth === dateOfBirth
     ? previousDetails.occupation
     : (previousDetails.occupation ?? '');
@@ -129,20 +129,23 @@ export function applyContact(record: KinfoldModel, mobile: string, email: string
 }
 
 /** Sets who receives the quote. The recipient also becomes the proposer if no proposer is known yet. */
-export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
+export function setRecipientAndFillProposer(
+  record: KinfoldModel,
+  { email, mobile, ...names }: Recipient,
+): void {
   applyContact(record, mobile, email);
   record.recipient = `${names.firstName} ${names.lastName || '.'}`;
   if (findSelf(record) || record.proposerInfo.dateOfBirth) return;
   assignKnownFields(record.proposerInfo, names);
 }
 
-export function syncSelfAndProposer(record: KinfoldModel, before: KinfoldModel): void {
+export function syncSelfAndProposer(record: KinfoldModel, previousRecord: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
-    { now: self, before: findSelf(before) },
-    { now: record.proposerInfo, before: before.proposerInfo },
+    { now: self, before: findSelf(previousRecord) },
+    { now: record.proposerInfo, before: previousRecord.proposerInfo },
   );
 }
 
@@ -155,7 +158,7 @@ export function hasContactDetails(record: KinfoldModel): boolean {
   return !!email && !!mobile;
 }
 
-export const DOCUMENTS: DocumentRules<KinfoldModel> = {
+export const DOCUMENT_RULES: DocumentRules<KinfoldModel> = {
   ...createZoneDocumentRules<KinfoldModel>(getZone),
   reportsDigitalConsent: true,
 };
@@ -167,10 +170,10 @@ const OFFLINE_ADDRESS_PROOF: DocumentRow = {
 };
 
 /** The document rules for sellers, who need an address proof for every offline payment, wherever the customer lives. */
-export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
-  ...DOCUMENTS,
+export const SELLERS_DOCUMENT_RULES: DocumentRules<KinfoldModel> = {
+  ...DOCUMENT_RULES,
   listDocumentRows: (record, onFile) => {
-    const rows = DOCUMENTS.listDocumentRows(record, onFile);
+    const rows = DOCUMENT_RULES.listDocumentRows(record, onFile);
     return rows.some(({ fileType }) => fileType === ADDRESS_PROOF)
       ? rows
       : [...rows, OFFLINE_ADDRESS_PROOF];
@@ -188,21 +191,21 @@ export function applySavedQuote(
   savedQuote: SavedKinfoldQuote,
   sellerService: SellerService,
 ): void {
-  const { product, quoteId } = record;
-  const startDateBefore = getChosenPrice(record)?.POLICYSTARTDATE;
+  const { product: previousProduct, quoteId } = record;
+  const previousStartDate = getChosenPrice(record)?.POLICYSTARTDATE;
   applySavedQuoteParts(KINFOLD, record, savedQuote, sellerService);
   // Some saved quotes have the wellness benefit without saying for whom. In this case, the first two adults get it.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
-  if (wellness === 'Yes' && !getNamesWithWellness(record).length)
-    setWellnessForTwoAdults(record, true);
+  if (wellness === 'Yes' && !getNamesWithWellnessBenefit(record).length)
+    switchWellnessBenefit(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
-  record.product.installmentTerm ||= product.installmentTerm;
-  if (!startDateBefore) return;
+  record.product.installmentTerm ||= previousProduct.installmentTerm;
+  if (!previousStartDate) return;
   record.premiumQuoteDetails = record.premiumQuoteDetails.map((price) => ({
     ...price,
-    POLICYSTARTDATE: price.POLICYSTARTDATE || startDateBefore,
+    POLICYSTARTDATE: price.POLICYSTARTDATE || previousStartDate,
   }));
 }
 
@@ -211,7 +214,7 @@ export function applySavedQuote(
  * is undefined, the saved quote only omits it.
  */
 function isAdultChildOccupationEmpty(person: InsuredInformation): boolean {
-  const isAdult = isOfAge(person.dateOfBirth, new Date());
+  const isAdult = isAtLeast18(person.dateOfBirth, new Date());
   return isChild(person.relationshipWithProposer) && isAdult && person.occupation === '';
 }
 
@@ -223,16 +226,16 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (isChosenTermUnavailable(record)) return 'kinfold-premium';
-  const wasCompleted = hasProposerAddress(record) && !isChanged;
+  const isCompleteAndUnchanged = hasProposerAddress(record) && !isChanged;
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   const haveNamesAndOccupations = people.every(
     (person) => (person.firstName || person.lastName) && !isAdultChildOccupationEmpty(person),
   );
-  const isContactKnownOrOptional = wasCompleted || hasContactDetails(record);
+  const isContactKnownOrOptional = isCompleteAndUnchanged || hasContactDetails(record);
   if (
     !haveNamesAndOccupations ||
     !isContactKnownOrOptional ||
-    isEntryMissingForSome(people, ({ height }) => height, wasCompleted)
+    isEntryMissingForSome(people, ({ height }) => height, isCompleteAndUnchanged)
   ) {
     return 'insured-details';
   }
@@ -240,7 +243,11 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
-    lacksIllness(healthQuestions.sections(record), healthQuestions.people(record), wasCompleted)
+    lacksIllness(
+      healthQuestions.sections(record),
+      healthQuestions.people(record),
+      isCompleteAndUnchanged,
+    )
   ) {
     return 'additional-medical';
   }

@@ -15,17 +15,17 @@ import {
   KinfoldPrice,
   readKinfoldProposalReply,
   readKinfoldUploadReply,
-  readPeopleReply,
   readPrices,
   readPricesRequiringChosenTerm,
-  readProposerReply,
+  readProposerSaveReply,
   readQuoteLinkReply,
+  readSavePeopleReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { applyPrice } from './price.rules';
-import { withDefaultAnswers } from './questions';
+import { withDefaultHealthAnswers } from './questions';
 import { readSavedKinfoldQuote, SavedKinfoldQuote } from './saved-quote-replies';
 
 const withBackEndNames = createFieldRenamer({
@@ -46,7 +46,7 @@ export class KinfoldService extends ProductService<
   QuoteFlags,
   SavedKinfoldQuote
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Kinfold',
     base: 'KF_PATH',
     numbers: KINFOLD_NUMBERS,
@@ -54,7 +54,7 @@ export class KinfoldService extends ProductService<
     saveProposer: {
       path: '/Product/Kinfold/SaveProposerDetails',
       body: (record) => KINFOLD.requestBody!(record),
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: { body: withBackEndNames, read: readKinfoldProposalReply },
     retrievequotedetails: { read: readSavedKinfoldQuote },
@@ -83,8 +83,8 @@ export class KinfoldService extends ProductService<
       saveInsuredDetails: {
         path: '/Product/Kinfold/SaveInsuredDetails',
         about: 'the people',
-        body: (record: KinfoldModel) => toRequestWithoutProcess(withDefaultAnswers(record)),
-        read: readPeopleReply,
+        body: (record: KinfoldModel) => toRequestWithoutProcess(withDefaultHealthAnswers(record)),
+        read: readSavePeopleReply,
       },
     },
   });

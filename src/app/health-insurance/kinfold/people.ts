@@ -1,6 +1,6 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
-import { isOfAge, toLabelledPeople } from '../../common/people/relations';
+import { isAtLeast18, toLabelledPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
@@ -19,8 +19,8 @@ export function getInsuredPeople({ insuredDetails }: RecordWithInsured): Insured
 export function applyInsuredPeople(record: KinfoldModel, people: readonly Insured[]): void {
   record.insuredDetails = record.insuredDetails.map((member, index) => {
     const { bmi, weight, ...entries } = people[index];
-    const measures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
-    const insuredInformation = { ...member.insuredInformation, ...entries, ...measures };
+    const bodyMeasures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
+    const insuredInformation = { ...member.insuredInformation, ...entries, ...bodyMeasures };
     return { ...member, insuredInformation };
   });
 }
@@ -43,13 +43,13 @@ export function wasAskedAboutHealth(
   return !!addressOne || answers.some((answer) => isYes(answer as ReplyFlag));
 }
 
-export function hasWellness(person: InsuredInformation): boolean {
+export function hasWellnessBenefit(person: InsuredInformation): boolean {
   return person.isHealthNWellnessBenefitCoverageSelected === 'Yes';
 }
 
 /** Returns the back end's fields for the wellness benefit. Only adults can have it, including adult children. */
-export function createWellnessFields(dateOfBirth: string, isChosen: boolean) {
-  const visiblehealthCover = isOfAge(dateOfBirth, new Date());
+export function createWellnessBenefitFields(dateOfBirth: string, isChosen: boolean) {
+  const visiblehealthCover = isAtLeast18(dateOfBirth, new Date());
   const healthAndWellnessCover = visiblehealthCover && isChosen;
   return {
     visiblehealthCover,
@@ -59,20 +59,17 @@ export function createWellnessFields(dateOfBirth: string, isChosen: boolean) {
 }
 
 /** Gives the wellness benefit to the first two adults, or removes it from everybody. */
-export function setWellnessForTwoAdults(
-  { insuredDetails }: RecordWithInsured,
-  isOn: boolean,
-): void {
+export function switchWellnessBenefit({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    assignKnownFields(person, createWellnessFields(person.dateOfBirth, remainingAdults > 0));
-    if (hasWellness(person)) remainingAdults--;
+    assignKnownFields(person, createWellnessBenefitFields(person.dateOfBirth, remainingAdults > 0));
+    if (hasWellnessBenefit(person)) remainingAdults--;
   }
 }
 
-export function getNamesWithWellness({ insuredDetails }: RecordWithInsured): string[] {
+export function getNamesWithWellnessBenefit({ insuredDetails }: RecordWithInsured): string[] {
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   return toLabelledPeople(people)
-    .filter((_, index) => hasWellness(people[index]))
+    .filter((_, index) => hasWellnessBenefit(people[index]))
     .map(({ name }) => name);
 }

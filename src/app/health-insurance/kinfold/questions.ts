@@ -11,7 +11,7 @@ import { toLabelledPeople } from '../../common/people/relations';
 import {
   createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
-  getAnswersIfGiven,
+  getHealthAnswersIfGiven,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
@@ -34,12 +34,18 @@ type LifestyleField = keyof LifeStyleInformation;
 
 function createHabitQuestion(
   habitName: Habit,
-  answer: LifestyleField,
-  quantity: LifestyleField,
-  years: LifestyleField,
+  answerField: LifestyleField,
+  quantityField: LifestyleField,
+  yearsField: LifestyleField,
 ): Question<LifestyleField> {
   const { ask, hint, unit } = KINFOLD_HABITS[habitName];
-  return { ask, hint, answer, tick: `${habitName}1`, amount: { unit, quantity, years } };
+  return {
+    ask,
+    hint,
+    answer: answerField,
+    tick: `${habitName}1`,
+    amount: { unit, quantity: quantityField, years: yearsField },
+  };
 }
 
 const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
@@ -83,7 +89,7 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   applyAnswers: ({ insuredDetails }, people) =>
     people.forEach(({ answers }, index) => {
       const member = insuredDetails[index];
-      assignKnownFields(member, addDefaultMemberAnswers(member));
+      assignKnownFields(member, withDefaultMemberAnswers(member));
       writeAnswers(member.medicalQuestions!, HEALTH_QUESTIONS.questions, answers);
       writeAnswers(member.lifeStyleInformation!, LIFESTYLE_QUESTIONS.questions, answers);
     }),
@@ -93,11 +99,11 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
     }),
 };
 
-export function readSavedAnswers({
+export function readSavedHealthAnswers({
   lifeStyleInformation: habits,
   medicalQuestions,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = getAnswersIfGiven(medicalQuestions);
+  const givenAnswers = getHealthAnswersIfGiven(medicalQuestions);
   return {
     medicalQuestions:
       givenAnswers && withConsistentAnswers(givenAnswers, HEALTH_QUESTIONS.questions),
@@ -111,11 +117,11 @@ export function readSavedAnswers({
 type SavedAnswers = Omit<InsuredDetail, 'insuredInformation'>;
 
 /** Returns the record with "No" for missing answers, because the back end requires answers for everybody. */
-export function withDefaultAnswers(record: KinfoldModel): KinfoldModel {
-  return { ...record, insuredDetails: record.insuredDetails.map(addDefaultMemberAnswers) };
+export function withDefaultHealthAnswers(record: KinfoldModel): KinfoldModel {
+  return { ...record, insuredDetails: record.insuredDetails.map(withDefaultMemberAnswers) };
 }
 
-function addDefaultMemberAnswers(member: InsuredDetail): InsuredDetail {
+function withDefaultMemberAnswers(member: InsuredDetail): InsuredDetail {
   const medicalQuestions = {} as MedicalDetails;
   const lifeStyleInformation = {} as LifeStyleInformation;
   writeAnswers(medicalQuestions, HEALTH_QUESTIONS.questions, {});

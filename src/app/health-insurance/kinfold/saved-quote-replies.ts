@@ -1,11 +1,11 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import {
-  readFlagsByName,
+  readExistingFlags,
   readSavedQuoteFlags,
-  toStrictYesNo,
+  toCaseSensitiveYesNo,
 } from '../../common/backend/quote-flags';
-import { ReplyFlag, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
+import { addEmptyTextDefaults, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
@@ -22,7 +22,7 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { findSelf, wasAskedAboutHealth } from './people';
-import { readSavedAnswers } from './questions';
+import { readSavedHealthAnswers } from './questions';
 
 export type SavedKinfoldQuote = SavedQuoteParts<KinfoldModel>;
 
@@ -78,12 +78,12 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       quoteId: requireValue(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      ...readFlagsByName(reply, ['isOfflinePaymentDone']),
+      ...readExistingFlags(reply, ['isOfflinePaymentDone']),
       ...(offline !== undefined && { offline: toYesUnlessNoOrMissing(offline) }),
       ...(offlineConsent !== undefined && {
         offlineConsent: toYesUnlessNoOrMissing(offlineConsent),
       }),
-      ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
+      ...(premium.eKYCVerified && { eKYCVerified: toCaseSensitiveYesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [
         readTermPrice({ ...requireValue(reply.quoteDetails), QUOTE_ID: reply.quoteId! }),
@@ -126,8 +126,8 @@ function readInsuredPeople(
   return members.map((memberReply) => {
     const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
-    const hasHeightLikeOthers = insuredInformation.height || !hasAnyHeight;
-    return wasAskedAboutHealth([memberReply]) || (hasHeightLikeOthers && wereAskedAboutHealth)
+    const hasHeightIfOthersDo = insuredInformation.height || !hasAnyHeight;
+    return wasAskedAboutHealth([memberReply]) || (hasHeightIfOthersDo && wereAskedAboutHealth)
       ? member
       : { insuredInformation };
   });
@@ -141,9 +141,9 @@ function readInsuredPerson({
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,
-    ...readSavedAnswers(member),
+    ...readSavedHealthAnswers(member),
     insuredInformation: {
-      ...withEmptyTextDefaults(person, newKinfoldInsured('').insuredInformation),
+      ...addEmptyTextDefaults(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // saved quotes can omit it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
       height: heightInFeet

@@ -6,7 +6,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { newKinfoldPolicy } from './kinfold.model';
 import { applySavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
-import { getNamesWithWellness } from './people';
+import { getNamesWithWellnessBenefit } from './people';
 import { applyPrice, TERM_CHOICE } from './price.rules';
 
 const record = newKinfoldPolicy();
@@ -181,7 +181,7 @@ it('gives the wellness benefit to an adult if the saved quote has it only for th
   const parts = partsOf(reply());
   parts.product!.isHealthNWellnessBenefitCoverageSelected = 'Yes';
   applySavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
-  expect(getNamesWithWellness(open)).toEqual(['Mohan']);
+  expect(getNamesWithWellnessBenefit(open)).toEqual(['Mohan']);
 });
 
 const ILL = { ...insured({}), medicalQuestions: { medicalQuestionOne: 'Yes' } };

@@ -3,7 +3,7 @@ import { isChild } from '../../common/people/relations';
 import { CLOSEST_FAMILY } from '../shared/family';
 
 /** The people who can be insured in addition to the proposer, who is always insured. */
-export const FAMILY = {
+export const FAMILY_RULES = {
   hint: 'The proposer is always insured. You can add up to 10 children',
   relations: CLOSEST_FAMILY.filter((relation) => relation !== 'Self'),
   maxChildren: 10,

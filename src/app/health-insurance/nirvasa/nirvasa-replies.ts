@@ -2,26 +2,26 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import {
   acceptedOutcome,
   Outcome,
-  readResultRefusal,
+  readRefusalOrFieldErrors,
   ResultReply,
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readProposalRefusal,
   readQuotePage,
   readSavedQuoteRefusal,
+  readUnconfirmedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
   readDeclarationRejection,
-  readFlagsByName,
+  readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
   RejectionReply,
-  toStrictYesNo,
+  toCaseSensitiveYesNo,
 } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
+import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { isProposer } from '../../common/record-people/people';
@@ -35,13 +35,13 @@ import {
   withoutQuoteRowPlaceholders,
 } from './nirvasa-request';
 import {
-  FREQUENCIES,
-  Frequency,
   newNirvasaInsured,
   NirvasaInsured,
+  PAYMENT_FREQUENCIES,
+  PaymentFrequency,
   RootObject,
 } from './nirvasa.model';
-import { readSavedAnswers } from './questions';
+import { readSavedHealthAnswers } from './questions';
 
 export const NIRVASA_NUMBERS = createNumberFields(
   'heightInFeet heightInInch height weight',
@@ -95,7 +95,8 @@ const PRICE_MESSAGE = 'Premium calculated Successfully';
 
 export function readPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const { result } = reply;
-  if (result.message !== PRICE_MESSAGE || !isYes(result.Success)) return readResultRefusal(result);
+  if (result.message !== PRICE_MESSAGE || !isYes(result.Success))
+    return readRefusalOrFieldErrors(result);
   const price = toNirvasaPrice(reply, record);
   requireValue(price.prices[record.product.installmentTerm]);
   return acceptedOutcome(price);
@@ -116,7 +117,7 @@ export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outco
 export function readChosenPriceReply(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? acceptedOutcome({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
-    : readResultRefusal(reply.result);
+    : readRefusalOrFieldErrors(reply.result);
 }
 
 function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): NirvasaPrice {
@@ -132,7 +133,7 @@ function readFlagsAndQuoteId(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'q
   return { flags: readNirvasaFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
 
-function readPricesByFrequency(data: PriceData, frequency: Frequency): RootObject['prices'] {
+function readPricesByFrequency(data: PriceData, frequency: PaymentFrequency): RootObject['prices'] {
   const prices: RootObject['prices'] = {
     1: data.yearlyQuoteDetails?.annualFinalPremium,
     2: data.halfYearlyQuoteDetails?.installmentFinalPremium,
@@ -150,13 +151,13 @@ export interface SavedReply {
 
 export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: NirvasaFlags };
 
-export function readProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
+export function readProposerSaveReply({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
     ? acceptedOutcome({
         flags: readNirvasaFlags(data),
         policyStartDate: formatReplyDate(data.policyStartDate),
       })
-    : readResultRefusal(result);
+    : readRefusalOrFieldErrors(result);
 }
 
 interface ProposalResult {
@@ -182,7 +183,7 @@ export function readNirvasaProposalReply({
   const { Message = '' }: ProposalResult = { ...savedDetails, ...data };
   return Message === APPROVAL_MESSAGE
     ? acceptedOutcome(Message)
-    : readProposalRefusal(Message, result?.statusCode);
+    : readUnconfirmedProposal(Message, result?.statusCode);
 }
 
 /**
@@ -223,7 +224,7 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
   const { authenticationDetails: agent, existingInsurerData, product } = reply;
   if (data?.Message !== SAVED_MESSAGE) return readSavedQuoteRefusal(reply);
-  const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
+  const installmentTerm = PAYMENT_FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
   // Every saved quote has insured people. A reply without them is rejected, because it would remove the people from the
@@ -240,7 +241,7 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
       quoteId: requireValue(data.quoteId),
       product: {
         sumInsured: product?.sumInsured ?? '',
-        installmentTerm: installmentTerm as Frequency, // if undefined, the record keeps its own
+        installmentTerm: installmentTerm as PaymentFrequency, // if undefined, the record keeps its own
       },
       insuredDetails,
       proposerDetails,
@@ -249,11 +250,11 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
       prices: readPricesByFrequency(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
       ...readSavedQuoteFlags(reply),
-      ...(documentUpload !== undefined && { hasSignedForm: toStrictYesNo(documentUpload) }),
+      ...(documentUpload !== undefined && { hasSignedForm: toCaseSensitiveYesNo(documentUpload) }),
       ...(declarationsReject !== undefined && readDeclarationRejection(reply)),
-      ...readFlagsByName(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
+      ...readExistingFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
-      ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
+      ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),
@@ -269,20 +270,20 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],
-  hasProposer: boolean,
+  isProposerSaved: boolean,
 ): NirvasaInsured[] {
   const hasAnyHeight = people.some(({ height }) => height !== undefined);
   return people.map((personReply) => {
     const person = withoutPlaceholderName(
-      normalizeBodyMeasures(withEmptyTextDefaults(personReply, newNirvasaInsured(''))),
+      normalizeBodyMeasures(addEmptyTextDefaults(personReply, newNirvasaInsured(''))),
     );
     const { height } = person;
-    const answers = listAnswersAndTicks(personReply);
+    const answers = listHealthAnswersAndTicks(personReply);
     const isAnswered =
-      answers.includes('Yes') || ((height || !hasAnyHeight) && hasProposer && answers.length);
+      answers.includes('Yes') || ((height || !hasAnyHeight) && isProposerSaved && answers.length);
     return {
       ...person,
-      ...readSavedAnswers(personReply),
+      ...readSavedHealthAnswers(personReply),
       height: height || getHeightInCentimetres(person),
       ...(!isAnswered && NO_ANSWERS),
     };
@@ -295,7 +296,7 @@ const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefi
  * Returns a person's health answers and their ticks. A tick is returned as "Yes", because in some replies, only the
  * tick shows a "Yes".
  */
-function listAnswersAndTicks({
+function listHealthAnswersAndTicks({
   lifestyleDetailsData,
   medicalDetailsData,
 }: NirvasaInsured): unknown[] {

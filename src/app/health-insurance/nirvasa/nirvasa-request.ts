@@ -1,18 +1,18 @@
 import { environment } from '../../../environments/environment';
-import { toStrictYesNo } from '../../common/backend/quote-flags';
+import { toCaseSensitiveYesNo } from '../../common/backend/quote-flags';
 import {
+  addPlaceholders,
   Placeholders,
+  removePlaceholders,
   UnsentFields,
-  withoutPlaceholders,
-  withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import {
   getProposerWithNomineeDetails,
-  LocalNirvasa,
   NirvasaInsured,
+  NirvasaLocalFields,
   RootObject,
 } from './nirvasa.model';
 
@@ -30,7 +30,7 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
 const SELF_PLACEHOLDERS = { firstName: 'Customer' };
 const RELATIVE_PLACEHOLDERS = { firstName: 'K', lastName: 'T' };
 
-const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
+const LOCAL_FIELDS: UnsentFields<NirvasaLocalFields> = {
   hasSignedForm: undefined,
   offlineAsTold: undefined,
   otpVerified: undefined,
@@ -42,14 +42,14 @@ const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
 /** Returns the body of a request, with placeholders for missing names and contact details. */
 export function toNirvasaRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
-  const { proposerAadharNumber, ...proposer } = withPlaceholders(
+  const { proposerAadharNumber, ...proposer } = addPlaceholders(
     getProposerWithNomineeDetails(record),
     PROPOSER_PLACEHOLDERS,
   );
   return {
     ...record,
     ...LOCAL_FIELDS,
-    offline: toStrictYesNo(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
+    offline: toCaseSensitiveYesNo(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
     status: record.quoteStatus,
     product: {
       sumInsured: Number(product.sumInsured),
@@ -58,7 +58,7 @@ export function toNirvasaRequest(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       insuredType: '', // for a person with only a date of birth
-      ...withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
+      ...addPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
       height: wasAddedAfterHealthQuestions(person, record)
         ? '0'
@@ -97,7 +97,7 @@ export function getHeightInCentimetres({
  */
 export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;
-  if (isProposer(person)) return withoutPlaceholders(person, SELF_PLACEHOLDERS);
+  if (isProposer(person)) return removePlaceholders(person, SELF_PLACEHOLDERS);
   const isPlaceholder =
     person.firstName === RELATIVE_PLACEHOLDERS.firstName &&
     person.lastName === RELATIVE_PLACEHOLDERS.lastName;
@@ -105,9 +105,9 @@ export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
 }
 
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
-  return withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
+  return removePlaceholders(proposer, PROPOSER_PLACEHOLDERS);
 }
 
 export function withoutQuoteRowPlaceholders(row: QuoteRow): QuoteRow {
-  return withoutPlaceholders(row, ROW_PLACEHOLDERS);
+  return removePlaceholders(row, ROW_PLACEHOLDERS);
 }

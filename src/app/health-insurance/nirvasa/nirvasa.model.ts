@@ -12,8 +12,8 @@ import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
 /** The possible numbers of payments a year. */
-export const FREQUENCIES = ['1', '2', '4', '12'] as const;
-export type Frequency = (typeof FREQUENCIES)[number];
+export const PAYMENT_FREQUENCIES = ['1', '2', '4', '12'] as const;
+export type PaymentFrequency = (typeof PAYMENT_FREQUENCIES)[number];
 
 export interface NirvasaInsured extends Insured {
   /** The answers to the health questions. Missing until the person has answered them. */
@@ -24,12 +24,12 @@ export interface NirvasaInsured extends Insured {
   };
 }
 
-export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
+export interface RootObject extends SummaryRecord, KycRecord, NirvasaLocalFields {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   declarationsReject: YesNo;
   rejectComment: string;
-  product: { sumInsured: string; installmentTerm: Frequency };
+  product: { sumInsured: string; installmentTerm: PaymentFrequency };
   insuredDetails: NirvasaInsured[];
   proposerDetails: Partial<ProposerDetailsData>;
   /** The customer's previous insurers. [] if there are none, undefined if the saved quote omits them. */
@@ -42,11 +42,11 @@ export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
 }
 
 /** Fields of the record that requests leave out. */
-export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
+export interface NirvasaLocalFields extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
   /**
    * The price of one payment, by the number of payments a year. A saved quote has only the price for the chosen number.
    */
-  prices: Partial<Record<Frequency, number>>;
+  prices: Partial<Record<PaymentFrequency, number>>;
   policyStartDate?: string;
   /** The value of `offline` in the saved quote, for example "Y" instead of "Yes". Requests send it back unchanged. */
   offlineAsTold?: string;

@@ -49,10 +49,10 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(NIRVASA, screens, {
-  saved: { backEnd: NirvasaService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: NirvasaService, applySavedQuote: applySavedQuote },
   findFirstIncompleteScreen: (record, seller, isChanged) =>
     findFirstIncompleteScreen(record, !seller.isCustomer(), isChanged),
-  isFinished: hasProposerAddress,
+  isLastFormFilled: hasProposerAddress,
   updateDependentFields: syncSelfAndProposer,
   summarySections: (record) =>
     import('./health-summary/sections').then(({ createSummarySections }) =>

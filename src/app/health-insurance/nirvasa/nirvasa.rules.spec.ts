@@ -18,8 +18,8 @@ import {
 import { NIRVASA } from './nirvasa.product';
 import {
   applyInsuredPeople,
-  applyRecipient,
   applySavedQuote,
+  fillProposerFromRecipient,
   syncSelfAndProposer,
   updateSpouseGender,
 } from './nirvasa.rules';
@@ -71,11 +71,11 @@ it("uses the name of the quote's recipient only if nobody has a name", () => {
   const names = { firstName: 'Sunita', lastName: 'Rao' };
   const sunita = { ...names, mobile: '9822014321', email: 'sunita@example.com' };
   const record = completeQuote();
-  applyRecipient(record, sunita);
+  fillProposerFromRecipient(record, sunita);
   expect(record.insuredDetails[0].firstName).toBe('Arvind');
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', emailId: sunita.email });
   const unnamed = newNirvasaQuote();
-  applyRecipient(unnamed, sunita);
+  fillProposerFromRecipient(unnamed, sunita);
   expect(NIRVASA.customer(unnamed)).toMatchObject(names);
 });
 
@@ -200,7 +200,7 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
   const applyQuote = (record: RootObject, quote: typeof saved) =>
     applySavedQuote(record, quote, seller);
   const rules = {
-    saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote: applyQuote },
+    savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote: applyQuote },
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   let known = {};

@@ -44,10 +44,10 @@ export function readFirstFormEntries(record: RootObject): FamilyEntries {
 export function applyFirstFormEntries(
   record: RootObject,
   { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
-  initialPeople: readonly NirvasaInsured[],
+  initialInsuredPeople: readonly NirvasaInsured[],
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => {
-    const person = initialPeople[previousIndex] ?? newNirvasaInsured(relation);
+    const person = initialInsuredPeople[previousIndex] ?? newNirvasaInsured(relation);
     const gender =
       relation === 'Self' ? genderOfSelf : inferGenderFromRelation(relation, genderOfSelf);
     return { ...person, dateOfBirth, gender: gender || person.gender };
@@ -63,13 +63,13 @@ export function applyInsuredPeople(record: RootObject, people: readonly Insured[
   }));
 }
 
-export function syncSelfAndProposer(record: RootObject, before: RootObject): void {
+export function syncSelfAndProposer(record: RootObject, previousRecord: RootObject): void {
   const self = record.insuredDetails.find(isProposer);
   if (!self) return;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
-    { now: self, before: before.insuredDetails.find(isProposer) },
-    { now: record.proposerDetails, before: before.proposerDetails },
+    { now: self, before: previousRecord.insuredDetails.find(isProposer) },
+    { now: record.proposerDetails, before: previousRecord.proposerDetails },
   );
 }
 
@@ -91,7 +91,7 @@ export function updateSpouseGender({
  * Writes the recipient's contact details into the proposer's. Until the insured people have names, the recipient's name
  * is also used for the proposer.
  */
-export function applyRecipient(
+export function fillProposerFromRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
@@ -134,14 +134,14 @@ export function applySavedQuote(
   savedQuote: SavedNirvasaQuote,
   sellerService: SellerService,
 ): void {
-  const { sumInsured } = record.product;
+  const { sumInsured: previousSumInsured } = record.product;
   applySavedQuoteParts(NIRVASA, record, savedQuote, sellerService);
   const { prices = {}, product: savedProduct } = savedQuote.parts;
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
   // Replace all prices in the record. Those for other numbers of payments a year can be for an earlier sum insured.
-  if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
+  if (Object.keys(prices).length || product.sumInsured !== previousSumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }
 }

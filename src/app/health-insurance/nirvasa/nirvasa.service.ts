@@ -13,7 +13,7 @@ import {
   readNirvasaProposalReply,
   readPrice,
   readPriceWithFlags,
-  readProposerReply,
+  readProposerSaveReply,
   readQuoteLinkReply,
   readSavedNirvasaQuote,
   SavedNirvasaQuote,
@@ -36,7 +36,7 @@ export class NirvasaService extends ProductService<
   SavedProposer,
   SavedNirvasaQuote
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Nirvasa',
     base: 'NVP_PATH',
     numbers: NIRVASA_NUMBERS,
@@ -48,7 +48,7 @@ export class NirvasaService extends ProductService<
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toNirvasaRequest,
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposalReply },
     retrievequotedetails: {

@@ -12,7 +12,7 @@ import {
   createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
   getAnswerAndTickFields,
-  getAnswersIfGiven,
+  getHealthAnswersIfGiven,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
@@ -79,11 +79,11 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
     }),
 };
 
-export function readSavedAnswers({
+export function readSavedHealthAnswers({
   lifestyleDetailsData: habits,
   medicalDetailsData,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = getAnswersIfGiven(medicalDetailsData);
+  const givenAnswers = getHealthAnswersIfGiven(medicalDetailsData);
   return {
     medicalDetailsData: givenAnswers && withConsistentAnswers(givenAnswers, MEDICAL_QUESTIONS),
     ...(hasOnlyNoAnswers(givenAnswers) && {
@@ -115,15 +115,19 @@ export function findFirstIncompleteScreen(
   isChanged = false,
 ): string {
   const { autoRenewal, insuredDetails: insuredPeople, proposerDetails: proposer } = record;
-  const wasCompleted = hasProposerAddress(record) && !isChanged;
+  const isCompleteAndUnchanged = hasProposerAddress(record) && !isChanged;
   const areAllNamed = insuredPeople.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
-  if (!areAllNamed || isEntryMissingForSome(insuredPeople, ({ height }) => height, wasCompleted))
+  if (
+    !areAllNamed ||
+    isEntryMissingForSome(insuredPeople, ({ height }) => height, isCompleteAndUnchanged)
+  )
     return 'insured-details';
   // Even a complete proposal lacks health answers if all people who had answered were replaced by new ones.
   if (!haveAllHealthAnswers(insuredPeople)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
-  if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
+  if (lacksIllness(sections(record), people(record), isCompleteAndUnchanged))
+    return 'additional-medical';
   return hasProposerAddress(record) && ![proposer.mobileNumber, proposer.emailId].includes('')
     ? ''
     : 'proposer-details';

@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from './health.model';
       <div>
         <ui-cover
           name="Renew automatically each year"
-          [note]="renewalNote"
+          [coverNote]="renewalNote"
           [value]="pricing().record.value().autoRenewal === 'Yes'"
           (valueChange)="setAutoRenewal($event)"
         />

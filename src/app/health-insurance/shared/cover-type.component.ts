@@ -12,9 +12,14 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   imports: [ChoiceComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (premiumForm.family().length > 1) {
+    @if (premiumFormComponent.family().length > 1) {
       <ui-section hasOneOptionGroup heading="Cover type" [hint]="coverTypeHint">
-        <ui-choice hidesLabel label="Cover type" [options]="coverTypes" [control]="control()" />
+        <ui-choice
+          hidesLabel
+          label="Cover type"
+          [options]="coverTypes"
+          [control]="coverTypeControl()"
+        />
       </ui-section>
     }
   `,
@@ -25,8 +30,8 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   `,
 })
 export class CoverTypeComponent {
-  readonly control = input.required<FormControl<string>>();
-  protected readonly premiumForm = inject(PremiumFormComponent);
+  readonly coverTypeControl = input.required<FormControl<string>>();
+  protected readonly premiumFormComponent = inject(PremiumFormComponent);
   protected readonly coverTypeHint = COVER_TYPE;
   protected readonly coverTypes = [FLOATER, INDIVIDUAL];
 }

@@ -31,11 +31,11 @@ function getOnAndOffValues(field: string): readonly string[] {
 
 /** Replaces "Y" and "N" in a saved quote with the values that requests need, such as "Yes" or "off". */
 export function normalizeSavedSwitches<D extends object>(switches: D): D {
-  const entries = Object.entries(switches).map(([field, value]) => {
-    const index = ['Y', 'N'].indexOf(value as string);
-    return [field, index < 0 ? (value as unknown) : getOnAndOffValues(field)[index]];
+  const normalizedEntries = Object.entries(switches).map(([field, value]) => {
+    const valueIndex = ['Y', 'N'].indexOf(value as string);
+    return [field, valueIndex < 0 ? (value as unknown) : getOnAndOffValues(field)[valueIndex]];
   });
-  return Object.fromEntries(entries) as D;
+  return Object.fromEntries(normalizedEntries) as D;
 }
 
 /** Returns the chosen covers, for example "Hospital cash" and "Pay a share of each claim (20%)". */
@@ -57,18 +57,19 @@ export function createSwitchAccessors<Field extends string>(
 }
 
 /**
- * Returns a cover that is stored in a single field of the record. `plan`: the only plan that offers the cover. By
+ * Returns a cover that is stored in a single field of the record. `requiredPlan`: the only plan that offers the cover. By
  * default, all plans offer it.
  */
 export function createCoverForField<Field extends string>(
   field: Field,
   name: keyof typeof INSURER.COVERS,
-  plan = '',
+  requiredPlan = '',
 ): Cover<RecordWithSwitches<Field>> {
   return {
     name,
-    note: () => INSURER.COVERS[name],
-    isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
+    getNote: () => INSURER.COVERS[name],
+    isOffered: ({ calculatePremiumData }) =>
+      !requiredPlan || calculatePremiumData.planType === requiredPlan,
     ...createSwitchAccessors(field),
   };
 }
@@ -112,7 +113,7 @@ function setCoPayment(
 
 export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
   name: 'Pay a share of each claim',
-  note: () => INSURER.CO_PAYMENT,
+  getNote: () => INSURER.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) =>
     isSwitchedOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   setOn: (record, isOn) => setCoPayment(record, isOn ? parseInt(CO_PAYMENT_SHARES[0]) : 0),

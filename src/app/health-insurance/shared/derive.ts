@@ -7,8 +7,11 @@ export function syncProposerWithSelf(
   record: HealthPolicyRecord,
   recordBefore: HealthPolicyRecord,
 ): void {
-  const [people, peopleBefore] = [record.insuredDetailsData, recordBefore.insuredDetailsData];
-  const self = people.find(isProposer);
+  const [insuredPeople, peopleBefore] = [
+    record.insuredDetailsData,
+    recordBefore.insuredDetailsData,
+  ];
+  const self = insuredPeople.find(isProposer);
   if (!self) return;
   syncSelfAndProposer(
     { now: self, before: peopleBefore.find(isProposer) },

@@ -34,12 +34,12 @@ const COUPLES = [
 ];
 
 /**
- * Returns why this family can't share one sum insured, or '' if it can. `childlessRelations`: relationships of adults
+ * Returns why this family can't share one sum insured, or '' if it can. `relationsIncompatibleWithChildren`: relationships of adults
  * who can't share a sum insured with children.
  */
 export function getFloaterErrorText(
   family: Family,
-  childlessRelations: RegExp,
+  relationsIncompatibleWithChildren: RegExp,
   coverType?: string,
 ): string {
   if (family.length < 2 || coverType !== FLOATER) return '';
@@ -47,22 +47,22 @@ export function getFloaterErrorText(
   const adults = family.filter((relation) => !isChild(relation));
   const [firstAdult] = adults;
   if (!firstAdult) return `Choose at least one adult, ${alternativeText}`;
-  const couple = findCouple(firstAdult);
+  const couple = getRelationAndPartner(firstAdult);
   const otherAdult = adults.find((relation) => !couple.includes(relation));
   if (otherAdult) {
     const couplesText = formatCouples(
-      [couple, findCouple(otherAdult)].map((eitherCouple) =>
+      [couple, getRelationAndPartner(otherAdult)].map((eitherCouple) =>
         adults.filter((adult) => eitherCouple.includes(adult)),
       ),
     );
     return `A family floater covers only one couple. Remove ${couplesText}, ${alternativeText}`;
   }
-  return family.some(isChild) && childlessRelations.test(firstAdult)
+  return family.some(isChild) && relationsIncompatibleWithChildren.test(firstAdult)
     ? `Children can’t be insured together with ${formatRelation(firstAdult).toLowerCase()}. Remove the children, ${alternativeText}`
     : '';
 }
 
-function findCouple(relation: string): readonly string[] {
+function getRelationAndPartner(relation: string): readonly string[] {
   return COUPLES.find((couple) => couple.includes(relation)) ?? [relation];
 }
 

@@ -12,7 +12,7 @@ import { isPlanLocked } from '../../common/product/locked';
 import { Product } from '../../common/product/product';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { Step } from '../../common/record/step';
-import { findMemberContradictingEldestDate, findOnlyPossibleEldest } from './health-people';
+import { findMemberContradictingEldestDate, findOnlyPossibleEldestMember } from './health-people';
 import { HealthPremium } from './health-replies';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
@@ -47,7 +47,7 @@ export function readPremiumFormEntries(
  * Requests the prices of all terms. If the chosen term isn't available, returns an empty list of prices, so that the
  * user can choose another term. Customers with a link can't do that, so they see the back end's refusal instead.
  */
-export function requestPriceAllowingOtherTerm<R extends HealthPolicyRecord>(
+export function requestPriceAllowingUnavailableTerm<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   record: R,
@@ -75,7 +75,7 @@ export function createFirstPriceStep<R extends HealthPolicyRecord>(
     send: (record) =>
       findMemberContradictingEldestDate(record)
         ? undefined
-        : requestPriceAllowingOtherTerm(product, backEnd, record),
+        : requestPriceAllowingUnavailableTerm(product, backEnd, record),
     applyReply: (record, premium) => {
       if (premium) applyPrice(record, premium);
       else record.premiumQuoteDetails = []; // the old prices were for another eldest member
@@ -102,9 +102,9 @@ export function applyFamilyCityAndContact<M extends InsuredDetailsData>(
     (relation) => ({ ...createInsured(relation), gender: inferGenderFromRelation(relation) }),
   );
   movePoliciesToFirstInsured(firstInsuredBefore, record.insuredDetailsData[0]);
-  updatePeopleCounts(record);
+  updateInsuredPeopleCounts(record);
   premiumData.elderMemberDob = birthDate;
-  const eldestMember = findOnlyPossibleEldest(record.insuredDetailsData);
+  const eldestMember = findOnlyPossibleEldestMember(record.insuredDetailsData);
   if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
   // The price depends on the city in this form. The proposer can live in another city, which stays unless the user has
@@ -120,7 +120,7 @@ export function applyFamilyCityAndContact<M extends InsuredDetailsData>(
   assignKnownFields(proposer, contact);
 }
 
-export function updatePeopleCounts({
+export function updateInsuredPeopleCounts({
   calculatePremiumData: premiumData,
   insuredDetailsData: members,
 }: Pick<

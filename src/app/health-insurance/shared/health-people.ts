@@ -2,7 +2,7 @@ import { isBefore } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
 import type { InsuredFormSettings } from '../../common/proposal/insured-form.component';
-import { findEldestBirthDateMismatch } from '../../common/proposal/insured.rules';
+import { findMemberWithBirthDateMismatch } from '../../common/proposal/insured.rules';
 import { getAgeLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
@@ -12,12 +12,12 @@ type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDe
  * Returns the eldest family member if there is only one adult or only one member. Otherwise, returns undefined, because
  * the relationships don't show who is the eldest.
  */
-export function findOnlyPossibleEldest<
+export function findOnlyPossibleEldestMember<
   M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>,
 >(members: readonly M[]): M | undefined {
   const adults = members.filter((member) => !isChild(member.relationshipWithProposer));
-  const [eldest, ...others] = members.length === 1 ? members : adults;
-  return others.length ? undefined : eldest;
+  const [eldest, ...otherCandidates] = members.length === 1 ? members : adults;
+  return otherCandidates.length ? undefined : eldest;
 }
 
 /** The settings that most health products use for the form for insured people. */
@@ -29,7 +29,7 @@ export const HEALTH_INSURED_SETTINGS = {
   // person must be the eldest.
   getInsuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
-      member.firstName || member === findOnlyPossibleEldest(members)
+      member.firstName || member === findOnlyPossibleEldestMember(members)
         ? member
         : { ...member, dateOfBirth: '' },
     ),
@@ -45,13 +45,14 @@ export function findMemberContradictingEldestDate({
   insuredDetailsData: members,
 }: FamilyRecord): InsuredDetailsData | undefined {
   if (!elderMemberDob) return undefined;
-  const mismatch = findEldestBirthDateMismatch(
+  const mismatchingMember = findMemberWithBirthDateMismatch(
     members.filter(({ firstName }) => firstName),
     elderMemberDob,
   );
   const isOlderThanEldest =
-    mismatch && isBefore(parseDate(mismatch.dateOfBirth), parseDate(elderMemberDob));
-  return isOlderThanEldest || !members.some(isUnnamedAdult) ? mismatch : undefined;
+    mismatchingMember &&
+    isBefore(parseDate(mismatchingMember.dateOfBirth), parseDate(elderMemberDob));
+  return isOlderThanEldest || !members.some(isUnnamedAdult) ? mismatchingMember : undefined;
 }
 
 /**

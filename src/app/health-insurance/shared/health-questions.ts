@@ -38,7 +38,7 @@ export function createHealthQuestionList<Answer extends HealthAnswerField>(
  * Returns everyday names of the illnesses in a question, for customers who don't know the medical terms. The insurer's
  * question itself can't be reworded.
  */
-export function getIllnessNamesHint(questionText: string): string {
+export function getIllnessSynonymsHint(questionText: string): string {
   return /diabetes/i.test(questionText)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
     : '';
@@ -70,7 +70,9 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
  * Returns the health answers from a saved quote, or undefined if the person still has to be asked. Empty texts and
  * unticked boxes don't count as answers. The "No" in `questionOneAnswer` doesn't either, because every request has it.
  */
-export function getAnswersIfGiven<Answers extends object>(answers?: Answers): Answers | undefined {
+export function getHealthAnswersIfGiven<Answers extends object>(
+  answers?: Answers,
+): Answers | undefined {
   const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];
   const isAnswered = entries.some(([name, value]) =>
     /(Tem|Answer)$/.test(name) ? isYes(value) : value !== undefined && value !== '',

@@ -122,7 +122,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
   });
 }
 
-export function requirePremium<Q extends PremiumQuoteDetails>(quote: Q): Q {
-  requireValue(quote.finalPremium);
-  return quote;
+export function requirePremium<Q extends PremiumQuoteDetails>(priceDetails: Q): Q {
+  requireValue(priceDetails.finalPremium);
+  return priceDetails;
 }

@@ -2,14 +2,14 @@ import { Type } from '@angular/core';
 import { Product } from '../../common/product/product';
 import { ProductRules } from '../../common/saved-quote/sale-rules';
 import { syncProposerWithSelf } from './derive';
-import { updatePeopleCounts } from './first-price';
+import { updateInsuredPeopleCounts } from './first-price';
 import { findMemberContradictingEldestDate } from './health-people';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 import { findFirstIncompleteScreen, hasProposerAddress } from './missing-screen';
 import { applySavedQuote, SavedQuote } from './saved-quote-replies';
 
-export function lacksManagerCode<R extends HealthPolicyRecord>(
+export function lacksRequiredManagerCode<R extends HealthPolicyRecord>(
   { isBankUser }: Product<R>,
   record: R,
 ): boolean {
@@ -37,16 +37,16 @@ export function createHealthProductRules<R extends HealthPolicyRecord>(
     );
   };
   return {
-    saved: { backEnd, applySavedQuote: saleSettings.applySavedQuote ?? applySavedQuote },
+    savedQuotes: { backEnd, applySavedQuote: saleSettings.applySavedQuote ?? applySavedQuote },
     findFirstIncompleteScreen: (record, _, isQuoteChanged) =>
       findIncompleteScreen(record, 'insurer-details', isQuoteChanged),
     summarySections: (record) => Promise.resolve(saleSettings.summarySections(record)),
-    isFinished: hasProposerAddress,
-    resumeScreen: (record, seller) =>
+    isLastFormFilled: hasProposerAddress,
+    findResumeScreen: (record, seller) =>
       findIncompleteScreen(record, saleSettings.getStartScreen(seller, record)),
     updateDependentFields: (record, before) => {
       // The number of people can be outdated, because another user may have changed the family in the meantime.
-      if (record.insuredDetailsData.length) updatePeopleCounts(record);
+      if (record.insuredDetailsData.length) updateInsuredPeopleCounts(record);
       syncProposerWithSelf(record, before);
       saleSettings.updateFieldsFromPeople(record, before);
     },

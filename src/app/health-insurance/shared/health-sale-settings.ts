@@ -26,10 +26,10 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   /** Set if the form for insured people differs from that of most health products. */
   insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'getAgeLimits' | 'askedFields'>>;
   /** Updates fields that depend on the insured people, such as covers that only some of them have. */
-  updateFieldsFromPeople(record: R, before: R): void;
+  updateFieldsFromPeople(record: R, recordBefore: R): void;
   applyPrice(record: R, premium: HealthPremium): void;
   /** Set if the product doesn't use the `applySavedQuote` that health products share. */
-  applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
+  applySavedQuote?(record: R, savedQuote: SavedQuote<R>, sellerService: SellerService): void;
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;
   /** Set if searches should find only the quotes of one campaign. Called in an injection context. */
@@ -41,7 +41,7 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;
   isPaidAtBank(record: R, sellerService: SellerService): boolean;
   /** Payment types whose date is sent without leading zeros, such as "1/3/2026". */
-  typesWithShortDates?: readonly PaymentType[];
+  paymentTypesWithUnpaddedDates?: readonly PaymentType[];
   /** Set if the requests after a consent differ from those of most health products. */
   consentSettings?: Partial<ConsentSettings<R>>;
   showsBenefitsAfterSale?: true;

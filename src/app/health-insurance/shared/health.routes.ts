@@ -34,12 +34,12 @@ export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
   screens: Routes,
-  rules = createHealthProductRules(product, backEnd, saleSettings),
+  productRules = createHealthProductRules(product, backEnd, saleSettings),
 ): Routes {
   return createSaleRoutes(
     product,
     screens,
-    rules,
+    productRules,
     { provide: PRODUCT, useValue: product },
     backEnd,
     { provide: BACK_END, useExisting: backEnd },

@@ -1,5 +1,5 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
-import { findEldestBirthDateMismatch } from '../../common/proposal/insured.rules';
+import { findMemberWithBirthDateMismatch } from '../../common/proposal/insured.rules';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
@@ -38,14 +38,17 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
 function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,
-  wasCompleted: boolean,
+  isCompleteAndUnchanged: boolean,
 ): string {
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
   const areAllNamed = members.every(({ firstName, lastName }) => firstName || lastName);
-  if (!areAllNamed || isEntryMissingForSome(members, ({ height }) => height, wasCompleted))
+  if (
+    !areAllNamed ||
+    isEntryMissingForSome(members, ({ height }) => height, isCompleteAndUnchanged)
+  )
     return 'insurer-details';
-  if (elderMemberDob && findEldestBirthDateMismatch(members, elderMemberDob))
+  if (elderMemberDob && findMemberWithBirthDateMismatch(members, elderMemberDob))
     return 'insurer-details';
   // Health answers can be missing even in a proposal that was complete once, because new members may have joined the
   // family.
@@ -55,7 +58,7 @@ function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   return lacksIllness(
     healthQuestions.sections(record),
     healthQuestions.people(record),
-    wasCompleted,
+    isCompleteAndUnchanged,
   )
     ? 'additional-medical'
     : '';

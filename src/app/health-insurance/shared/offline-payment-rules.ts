@@ -14,11 +14,11 @@ export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsT
 
 /** The call centre accepts the same payments as agents, but records them itself. */
 export function createCallCentrePaymentRules(
-  typeRules: PaymentTypeRules = {},
+  paymentTypeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return {
-    ...createOfficePaymentRules('Health', { ...typeRules, isRecordedByBank: true }),
+    ...createOfficePaymentRules('Health', { ...paymentTypeRules, isRecordedByBank: true }),
     partyCode,
   };
 }
@@ -28,10 +28,10 @@ export function createOfflinePaymentRules(
   sellerService: SellerService,
   receiptSource?: ReceiptSource,
 ): OfflinePaymentRules {
-  const typeRules = userType === 'ruvivoUser' ? DECLARE_WITH_PAYMENT_RULES : {};
+  const paymentTypeRules = userType === 'ruvivoUser' ? DECLARE_WITH_PAYMENT_RULES : {};
   const rules = sellerService.isAgentOf('ruvivo')
-    ? createRuvivoPaymentRules('Health', typeRules)
-    : createOfficePaymentRules('Health', { ...typeRules, returnsToSummary: true });
+    ? createRuvivoPaymentRules('Health', paymentTypeRules)
+    : createOfficePaymentRules('Health', { ...paymentTypeRules, returnsToSummary: true });
   // Customers who buy without a seller have a session, and can pay offline. Customers with a link have none, and can
   // only pay online.
   return { ...rules, receiptSource, allowsCustomers: !!sellerService.getAuthData() };

@@ -113,13 +113,13 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
  */
 export function createTermOptions(
   prices: readonly number[],
-  isInstalment: boolean,
+  isPaidInInstalments: boolean,
   dailyPremium: number,
 ): Term[] {
   return ['1', '2', '3'].map((years, index) => ({
     years,
     price: prices[index],
-    note: prices.length ? getTermPriceNote(prices, index, isInstalment, dailyPremium) : '',
+    note: prices.length ? getTermPriceNote(prices, index, isPaidInInstalments, dailyPremium) : '',
   }));
 }
 
@@ -127,10 +127,10 @@ export function createTermOptions(
 function getTermPriceNote(
   prices: readonly number[],
   index: number,
-  isInstalment: boolean,
+  isPaidInInstalments: boolean,
   dailyPremium: number,
 ): string {
-  if (isInstalment) return 'each payment';
+  if (isPaidInInstalments) return 'each payment';
   if (index === 0) return dailyPremium ? `${formatRupees(dailyPremium)} a day + tax` : '';
   const savings = Math.round(prices[0] * (index + 1) - prices[index]);
   return savings > 0 ? `Save ${formatRupees(savings)}` : '';
@@ -152,7 +152,7 @@ function getDailyPremium({
  * Returns the choice of the number of payments a year. Instalments can limit the term to one year. When the user goes
  * back to a single payment, the longer term is restored.
  */
-export function createPaymentsChoice(): PricedChoice<RecordWithPayments> {
+export function createPaymentsPerYearChoice(): PricedChoice<RecordWithPayments> {
   const installmentChoice = createChoiceForField('installmentTerm', ['1', '2', '4', '12']);
   let termBeforeInstalments = '';
   return {

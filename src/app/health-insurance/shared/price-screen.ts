@@ -14,13 +14,13 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * Returns the form's entries about the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has
+ * Returns the form's entries about the customer's other policies. `savedEmployeeDiscountAnswer`: "Yes" if the saved quote has
  * the discount for the insurer's employees. Without the employee number, the user has to answer again whether the
  * customer is an employee.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
-  savedEmployeeAnswer = 'No',
+  savedEmployeeDiscountAnswer = 'No',
 ): OtherPoliciesEntries {
   const { existingInsurerData: previousPolicies = [] } = record;
   const [firstInsured] = record.insuredDetailsData;
@@ -35,7 +35,7 @@ export function readOtherPoliciesEntries(
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
     policyNumber,
-    isEmployee: employeeNumber ? 'Yes' : savedEmployeeAnswer === 'Yes' ? '' : 'No',
+    isEmployee: employeeNumber ? 'Yes' : savedEmployeeDiscountAnswer === 'Yes' ? '' : 'No',
     employeeNumber,
   };
 }
@@ -66,21 +66,24 @@ export function applyOtherPolicies(
  */
 export function createRelationshipManagerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
-  detailsBefore: HealthPolicyRecord['ruvivoDetails'],
+  bankDetailsBefore: HealthPolicyRecord['ruvivoDetails'],
 ) {
-  const isManagerKnown = !!code || !!detailsBefore?.ruvivoAccountManagerCode;
+  const isManagerKnown = !!code || !!bankDetailsBefore?.ruvivoAccountManagerCode;
   return isManagerKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
 /** Moves the customer's other policies to the new first insured person, because back ends expect them there. */
 export function movePoliciesToFirstInsured(
-  previousFirst: InsuredDetailsData | undefined,
-  newFirst: InsuredDetailsData,
+  previousFirstInsured: InsuredDetailsData | undefined,
+  newFirstInsured: InsuredDetailsData,
 ): void {
-  if (!previousFirst || previousFirst === newFirst) return;
-  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = previousFirst;
-  assignKnownFields(newFirst, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
-  assignKnownFields(previousFirst, {
+  if (!previousFirstInsured || previousFirstInsured === newFirstInsured) return;
+  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = previousFirstInsured;
+  assignKnownFields(newFirstInsured, {
+    isInsuredOptingForPortability,
+    otherInsurancePolicyDetails,
+  });
+  assignKnownFields(previousFirstInsured, {
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
@@ -90,7 +93,7 @@ export function movePoliciesToFirstInsured(
  * Writes the recipient of the quote into the proposer's details. Once the proposer's date of birth is known, the
  * proposer's name is complete, so the recipient's name isn't used.
  */
-export function applyQuoteRecipient(
+export function fillProposerFromRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
@@ -99,8 +102,9 @@ export function applyQuoteRecipient(
 
 /** Returns why no price can be requested yet, for example "Choose the sum insured", or ''. */
 export function getPriceBlockerMessage(record: HealthPolicyRecord): string {
-  const mismatch = findMemberContradictingEldestDate(record);
-  if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
+  const mismatchingMember = findMemberContradictingEldestDate(record);
+  if (mismatchingMember)
+    return `The eldest member’s date of birth doesn’t match ${mismatchingMember.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
 

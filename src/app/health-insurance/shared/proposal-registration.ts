@@ -9,7 +9,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
+export function needsProposalConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
   return !otpVerified && offlineConsent !== 'Yes';
 }
 
@@ -25,15 +25,15 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
   getProposalFields: (record: R) => Partial<GProposal> | undefined = ({ referralStatus }) => ({
     referralStatus,
   }),
-): (message: string) => void {
+): (summaryMessage: string) => void {
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
   const { product } = record;
-  return (message) =>
+  return (summaryMessage) =>
     record.sendRequest({
       busyText: 'Registering the proposal',
       send: (recordCopy) => {
-        const proposalFields = needsConsent(recordCopy) && getProposalFields(recordCopy);
+        const proposalFields = needsProposalConsent(recordCopy) && getProposalFields(recordCopy);
         if (!proposalFields) return;
         return backEnd
           .uploadDocument({
@@ -55,8 +55,8 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
           );
       },
       next: (savedRecord) => {
-        if (message) pageModels.setPageModel('summaryMessage', message);
-        if (!needsConsent(savedRecord)) return getSummaryAddress(product);
+        if (summaryMessage) pageModels.setPageModel('summaryMessage', summaryMessage);
+        if (!needsProposalConsent(savedRecord)) return getSummaryAddress(product);
         proofsService.clearShownProposal(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;
       },

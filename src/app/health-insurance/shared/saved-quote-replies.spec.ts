@@ -1,7 +1,7 @@
 import { SellerService } from '../../common/session/seller.service';
 import { newHealthRecordBase } from './health-product';
 import { HealthPolicyRecord } from './health.model';
-import { applySavedQuote, applySavedQuoteWithoutSeller } from './saved-quote-replies';
+import { applySavedDirectCustomerQuote, applySavedQuote } from './saved-quote-replies';
 
 const SELLER = { getSellingAgent: (agent: object) => agent } as unknown as SellerService;
 
@@ -11,7 +11,7 @@ it.each([
 ])(
   'for the user type "%s", reads whether the customer is a direct one, in a seller\'s and in a customer\'s session: %j',
   (userType, expected) => {
-    const direct = [applySavedQuote, applySavedQuoteWithoutSeller].map((applyQuote) => {
+    const direct = [applySavedQuote, applySavedDirectCustomerQuote].map((applyQuote) => {
       const record: HealthPolicyRecord = {
         ...newHealthRecordBase(),
         quoteId: '',

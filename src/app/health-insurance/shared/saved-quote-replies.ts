@@ -1,18 +1,26 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
-import { FlagsReply, readFlagsByName, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
+import {
+  FlagsReply,
+  readExistingFlags,
+  readSavedQuoteFlags,
+} from '../../common/backend/quote-flags';
+import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { hasOnlyNoAnswers, withConsistentAnswers } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
 import { applySavedQuoteParts, SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
-import { getAnswerAndTickFields, getAnswersIfGiven, HABIT_QUESTIONS } from './health-questions';
+import {
+  getAnswerAndTickFields,
+  getHealthAnswersIfGiven,
+  HABIT_QUESTIONS,
+} from './health-questions';
 import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
@@ -80,21 +88,25 @@ export type HealthQuoteReply = FlagsReply &
 export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
 ): Outcome<SavedQuote<R>> {
-  const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
+  const {
+    calculatePremiumData,
+    insuredDetailsList: insuredPeople,
+    proposerDetails: proposer,
+  } = reply;
   if (!calculatePremiumData) return readSavedQuoteRefusal(reply);
   const { installmentTerm, policyEndDate, ...premiumData } = calculatePremiumData;
-  if (proposer?.address1) requireValue(people); // a quote with an address always has people
+  if (proposer?.address1) requireValue(insuredPeople); // a quote with an address always has people
   const { existingInsurerData: previousPolicies = [] } = reply;
-  const hasNoPreviousInsurer = people?.[0]?.isInsuredOptingForPortability === 'No';
+  const hasNoPreviousInsurer = insuredPeople?.[0]?.isInsuredOptingForPortability === 'No';
   const quote = requirePremium(reply.quoteDetails);
   const copiedFields = COPIED_FIELDS.filter((name) => reply[name] || reply[name] === false);
-  const parts: Partial<HealthPolicyRecord> = {
+  const savedParts: Partial<HealthPolicyRecord> = {
     process: 'calculatePremium',
     quoteId: requireValue(quote.quoteId),
     ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...withEmptyTextDefaults(normalizeSavedSwitches(premiumData), {
+      ...addEmptyTextDefaults(normalizeSavedSwitches(premiumData), {
         elderMemberDob: '',
         planType: '',
       }),
@@ -102,11 +114,11 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
     } as CalculatePremiumData,
-    ...(people && { insuredDetailsData: people.map(readSavedInsuredPerson) }),
+    ...(insuredPeople && { insuredDetailsData: insuredPeople.map(readSavedInsuredPerson) }),
     ...(proposer && { proposerDetailsData: readSavedProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
     ...readSavedQuoteFlags(reply),
-    ...readFlagsByName(reply, SAVED_FLAGS),
+    ...readExistingFlags(reply, SAVED_FLAGS),
     // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
     // Otherwise, the reply just omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
@@ -118,10 +130,13 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
     ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
-  mergeSelfAndProposer(parts.insuredDetailsData?.find(isProposer), parts.proposerDetailsData ?? {});
+  mergeSelfAndProposer(
+    savedParts.insuredDetailsData?.find(isProposer),
+    savedParts.proposerDetailsData ?? {},
+  );
   return acceptedOutcome({
     agent: reply.authenticationData ?? {},
-    parts: parts as SavedQuote<R>['parts'],
+    parts: savedParts as SavedQuote<R>['parts'],
   });
 }
 
@@ -133,16 +148,16 @@ function readSavedInsuredPerson({
     ? illnessReply
     : illnessReply?.additionMedicalQuestionInfo;
   const { lifestyleDetails: habits } = insured;
-  const givenAnswers = getAnswersIfGiven(insured.medicalDetails);
+  const givenAnswers = getHealthAnswersIfGiven(insured.medicalDetails);
   return {
-    ...withEmptyTextDefaults(normalizeBodyMeasures(insured), newInsured('')),
+    ...addEmptyTextDefaults(normalizeBodyMeasures(insured), newInsured('')),
     medicalDetails: givenAnswers && withConsistentAnswers(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withConsistentAnswers(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured
     // Some replies have a single illness instead of a list.
     additionMedicalDetails:
       (illnesses &&
-        [illnesses].flat().map((illness) => withEmptyTextDefaults(illness, newIllness()))) ??
+        [illnesses].flat().map((illness) => addEmptyTextDefaults(illness, newIllness()))) ??
       (givenAnswers && hasOnlyNoAnswers(insured, givenAnswers) ? [] : undefined),
   };
 }
@@ -158,19 +173,20 @@ function readSavedProposer(proposer: ProposerDetailsData): ProposerDetailsData {
     [proposer.city, proposer.nomineeCity],
     [proposer.pinCode, proposer.nomineePincode],
   ];
-  const isSameAddress =
+  const hasSameNomineeAddress =
     !!proposer.address1 &&
     addressPairs.every(
       ([proposerValue, nomineeValue]) => (proposerValue || '') === (nomineeValue || ''),
     );
-  const isOtherAddress = addressPairs.some(
+  const hasDifferentNomineeAddress = addressPairs.some(
     ([proposerValue, nomineeValue]) =>
       proposerValue && nomineeValue && proposerValue !== nomineeValue,
   );
-  const isAddressKnown = isSameAddress || isOtherAddress || proposer.addressCheck !== undefined;
+  const isAddressKnown =
+    hasSameNomineeAddress || hasDifferentNomineeAddress || proposer.addressCheck !== undefined;
   return {
     ...proposer,
-    ...(isAddressKnown && { addressCheck: isSameAddress || isYes(proposer.addressCheck) }),
+    ...(isAddressKnown && { addressCheck: hasSameNomineeAddress || isYes(proposer.addressCheck) }),
   };
 }
 
@@ -191,7 +207,7 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
  * Writes a saved quote into the record of a customer who buys without a seller. Unlike `applySavedQuote`, this doesn't
  * convert centimetres to feet and inches, and customers of the bank Ostrel stay direct customers.
  */
-export function applySavedQuoteWithoutSeller<R extends HealthPolicyRecord>(
+export function applySavedDirectCustomerQuote<R extends HealthPolicyRecord>(
   record: R,
   savedQuote: SavedQuote<R>,
   sellerService: SellerService,
@@ -217,7 +233,7 @@ function applySavedQuoteFields<R extends HealthPolicyRecord>(
   // A product whose record lacks these two fields must not send them.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
-  if (isAgentOf('ruvivo', savedQuote.agent.agentId)) record.isdirectCustomer = 'No';
+  if (isAgentIdOfPartner('ruvivo', savedQuote.agent.agentId)) record.isdirectCustomer = 'No';
 }
 
 function withPreviousFeetAndInches<M extends InsuredDetailsData>(

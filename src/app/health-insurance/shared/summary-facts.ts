@@ -1,5 +1,5 @@
 import { ExistingInsurerData } from '../../common/common.model';
-import { formatLabelInSentence } from '../../common/fields/control-state';
+import { formatLabelForSentence } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { toLabelledPeople } from '../../common/people/relations';
@@ -63,7 +63,7 @@ export function getCoverFacts(record: RecordWithCover, extraCovers: readonly str
       'Sum insured',
       sumInsured
         ? joinTexts(
-            [formatRupeesShort(sumInsured), formatLabelInSentence(getSumInsuredScopeText(record))],
+            [formatRupeesShort(sumInsured), formatLabelForSentence(getSumInsuredScopeText(record))],
             ' ',
           )
         : '',

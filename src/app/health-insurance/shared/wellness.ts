@@ -16,7 +16,7 @@ interface WellnessRecord {
   >[];
 }
 
-function listPeopleWithWellness({ insuredDetailsData }: WellnessRecord) {
+function listPeopleWithWellnessBenefit({ insuredDetailsData }: WellnessRecord) {
   return insuredDetailsData.filter(
     (insured) => insured.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );
@@ -30,16 +30,16 @@ export function updateWellnessFromInsuredPeople(
   record: WellnessRecord,
   recordBefore: WellnessRecord,
 ): void {
-  const isWellnessChosen = listPeopleWithWellness(record).length > 0;
-  if (isWellnessChosen || listPeopleWithWellness(recordBefore).length)
-    setWellnessBenefit(record, isWellnessChosen);
+  const isWellnessChosen = listPeopleWithWellnessBenefit(record).length > 0;
+  if (isWellnessChosen || listPeopleWithWellnessBenefit(recordBefore).length)
+    setPolicyWellnessBenefit(record, isWellnessChosen);
 }
 
-function setWellnessBenefit({ calculatePremiumData }: WellnessRecord, isOn: boolean): void {
+function setPolicyWellnessBenefit({ calculatePremiumData }: WellnessRecord, isOn: boolean): void {
   setSwitch(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', isOn);
 }
 
-function hasWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
+function hasPolicyWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
   return isSwitchedOn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
 }
 
@@ -47,7 +47,7 @@ function hasWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
  * Gives the wellness benefit to the first two adults, or removes it from everybody. The user can change this on the
  * screen for insured people.
  */
-function setWellnessForTwoAdults(record: WellnessRecord, isOn: boolean): void {
+function switchWellnessBenefit(record: WellnessRecord, isOn: boolean): void {
   const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
   for (const person of people) {
@@ -55,38 +55,39 @@ function setWellnessForTwoAdults(record: WellnessRecord, isOn: boolean): void {
     person.isHealthNWellnessBenefitCoverageSelected = isCovered ? 'Yes' : 'No';
     person.healthAndWellnessCover = isCovered;
   }
-  setWellnessBenefit(record, isOn && adults.length > 0);
+  setPolicyWellnessBenefit(record, isOn && adults.length > 0);
 }
 
 /** Returns what the wellness benefit pays, and for whom, for example "For self and spouse". */
-export function getWellnessNote(relationTexts: readonly string[]): string {
+export function getWellnessBenefitNote(relationTexts: readonly string[]): string {
   const coveredPeopleText = relationTexts.length ? relationTexts.join(' and ') : 'up to 2 adults';
   return joinTexts([COVERS['Health and wellness'], `For ${coveredPeopleText}`], '\n');
 }
 
 export const WELLNESS: Cover<WellnessRecord> = {
   name: 'Health and wellness',
-  note: (record) => {
-    const people = listPeopleWithWellness(record).map((one) =>
+  getNote: (record) => {
+    const relationTexts = listPeopleWithWellnessBenefit(record).map((one) =>
       formatRelation(one.relationshipWithProposer).toLowerCase(),
     );
-    return getWellnessNote(people);
+    return getWellnessBenefitNote(relationTexts);
   },
   isOffered: ({ insuredDetailsData }) =>
     !insuredDetailsData.every((insured) => isChild(insured.relationshipWithProposer)),
-  isOn: (record) => hasWellnessBenefit(record) || listPeopleWithWellness(record).length > 0,
-  setOn: setWellnessForTwoAdults,
+  isOn: (record) =>
+    hasPolicyWellnessBenefit(record) || listPeopleWithWellnessBenefit(record).length > 0,
+  setOn: switchWellnessBenefit,
 };
 
 /**
  * Gives the wellness benefit to the first two adults if a saved quote has the benefit without saying for whom. If a
  * person with a name has a "No", nobody gets the benefit. The "No" of a person without a name is only a default.
  */
-export function assignWellnessIfUndecided(record: WellnessRecord): void {
+export function assignWellnessBenefitIfUndecided(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(
     (insured) => insured.firstName && insured.isHealthNWellnessBenefitCoverageSelected === 'No',
   );
-  const isDecided = isDeclined || listPeopleWithWellness(record).length > 0;
-  if (hasWellnessBenefit(record) && !isDecided && WELLNESS.isOffered!(record))
+  const isDecided = isDeclined || listPeopleWithWellnessBenefit(record).length > 0;
+  if (hasPolicyWellnessBenefit(record) && !isDecided && WELLNESS.isOffered!(record))
     WELLNESS.setOn(record, true);
 }

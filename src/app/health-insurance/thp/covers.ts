@@ -22,12 +22,12 @@ const requiredCoverReason = (record: ThpPolicyModel) =>
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
   {
     ...createCoverForField('isAbcdCoverageSelected', 'ABCD cover'),
-    lockReason: requiredCoverReason,
+    getLockReason: requiredCoverReason,
   },
   createCoverForField('hospitalPlusCoverage', 'Hospital Plus'),
   {
     ...createCoverForField('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
-    lockReason: requiredCoverReason,
+    getLockReason: requiredCoverReason,
   },
   CO_PAYMENT,
 ];

@@ -11,6 +11,6 @@ export const FAMILY_RULES = {
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
   /** Returns why these people can't be insured together, or '' if they can. */
-  problem: (family: Family, coverage?: string) =>
+  findFamilyProblem: (family: Family, coverage?: string) =>
     getFloaterErrorText(family, /Father|Mother|Others/, coverage),
 };

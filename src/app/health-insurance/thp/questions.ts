@@ -8,7 +8,7 @@ import {
 import {
   createHealthQuestionsWithoutHabits,
   getAnswerAndTickFields,
-  getIllnessNamesHint,
+  getIllnessSynonymsHint,
 } from '../shared/health-questions';
 import {
   conditionNames,
@@ -55,7 +55,7 @@ const baseHealthQuestions = createHealthQuestionsWithoutHabits({
     ask: QUESTION_TEXTS[index],
     hint: [
       `Question ${index + 1} of ${QUESTION_TEXTS.length}`,
-      getIllnessNamesHint(QUESTION_TEXTS[index]),
+      getIllnessSynonymsHint(QUESTION_TEXTS[index]),
     ]
       .filter(Boolean)
       .join('. '),
@@ -87,13 +87,13 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   },
   findFirstIncompleteScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
-    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksChosenCondition);
+    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksConditionForYesAnswer);
     if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
     return people.some(lacksDiagnosisDate) ? 'additional-medical' : '';
   },
 };
 
-function lacksChosenCondition(person: TesselInsured): boolean {
+function lacksConditionForYesAnswer(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
@@ -166,7 +166,7 @@ export function needsHealthReadings({ insuredDetailsData }: ThpPolicyModel): boo
  * Whether somebody has answered "Yes" to a health question other than the last, which is about asthma, high blood
  * pressure, high cholesterol and diabetes.
  */
-export function hasAnyNonAbcdIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
+export function hasMemberWithNonAbcdIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some(hasNonAbcdIllness);
 }
 

@@ -21,19 +21,22 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * Converts a saved quote into the record's format. `employer`: the company and employee code that this session started
+ * Converts a saved quote into the record's format. `sessionEmployer`: the company and employee code that this session started
  * with. They are used if an employee's saved quote omits them.
  */
 export function readSavedTesselQuote(
   reply: TesselQuoteReply,
-  employer: { company?: string; code?: string },
+  sessionEmployer: { company?: string; code?: string },
 ): Outcome<SavedQuote<ThpPolicyModel>> {
   const outcome = readSavedHealthQuote<ThpPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
   const [otherPolicy] = parts.insuredDetailsData?.[0]?.otherInsurancePolicyDetails ?? [];
   const { company, code } = isBoughtByGroupEmployee(reply)
-    ? { ...employer, company: findGroupCompanyByAgent(agent.agentId) ?? employer.company }
+    ? {
+        ...sessionEmployer,
+        company: findGroupCompanyByAgent(agent.agentId) ?? sessionEmployer.company,
+      }
     : {};
   const completedReply = {
     ...reply,
@@ -45,7 +48,7 @@ export function readSavedTesselQuote(
     field,
     completedReply[field],
   ]);
-  const people = parts.insuredDetailsData?.map(withMedicalDetailsFromAnswers);
+  const insuredPeople = parts.insuredDetailsData?.map(withMedicalDetailsFromAnswers);
   return acceptedOutcome({
     agent,
     parts: {
@@ -54,8 +57,8 @@ export function readSavedTesselQuote(
       isFinishedAsSaved:
         parts.declarations === 'Yes' || // they are recorded after the consent code
         hasCustomerAgreed(parts) ||
-        (!!parts.proposerDetailsData?.address1 && omitsBands(people ?? [])),
-      ...(people && { insuredDetailsData: people }),
+        (!!parts.proposerDetailsData?.address1 && omitsBands(insuredPeople ?? [])),
+      ...(insuredPeople && { insuredDetailsData: insuredPeople }),
     },
   });
 }

@@ -37,7 +37,7 @@ it.each([
   ['Children can’t be insured', ['Father', 'Mother', 'Son']],
   ['at least one adult', ['Son', 'Son']],
 ])('shows the problem "%s" for a family floater with %j', (problem, family) => {
-  const problemText = FAMILY_RULES.problem(family, FLOATER);
+  const problemText = FAMILY_RULES.findFamilyProblem(family, FLOATER);
   expect(problemText).toContain(problem);
   expect(!problemText).toBe(!problem);
 });

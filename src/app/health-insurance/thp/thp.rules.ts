@@ -2,17 +2,17 @@ import { inject } from '@angular/core';
 import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { isPaid } from '../../common/product/paid';
-import { RequiredPaper } from '../../common/proposal/tax-papers.component';
+import { RequiredTaxDocument } from '../../common/proposal/tax-papers.component';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { applyFamilyCityAndContact } from '../shared/first-price';
 import { applyChosenTermDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { lacksManagerCode } from '../shared/health-rules';
+import { lacksRequiredManagerCode } from '../shared/health-rules';
 import { HealthSaleSettings } from '../shared/health-sale-settings';
 import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import {
@@ -55,7 +55,7 @@ export function setSellerAndCampaignCode(
       employeeCode,
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isAgentOf('ruvivo', sellerService.getAuthData()?.agentId)) {
+  } else if (isAgentIdOfPartner('ruvivo', sellerService.getAuthData()?.agentId)) {
     assignKnownFields(record, { isdirectCustomer: 'No', userType: 'ruvivoUser' });
   }
   record.startsWithHospitalCash = sellerService.isPartnerUser() && record.isdirectCustomer === 'No';
@@ -99,7 +99,7 @@ export function applyTesselPriceAndDates(record: ThpPolicyModel, premium: Health
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 export const PAN_NEEDED_MESSAGE = `The premium is above ${formatRupees(MAX_PREMIUM_WITHOUT_PAN)}, so a PAN is needed`;
 
-export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredPaper {
+export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredTaxDocument {
   if (THP.premium(record) > MAX_PREMIUM_WITHOUT_PAN) return 'PAN';
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
@@ -128,12 +128,12 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
 };
 
 /** A new quote is saved with its first price, before the price screen asks for these details. */
-function needsPriceScreen(record: ThpPolicyModel): boolean {
+function lacksPriceScreenDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
     isBoughtByGroupEmployee(record) || // the price screen also sends the employee code
-    lacksManagerCode(THP, record) ||
+    lacksRequiredManagerCode(THP, record) ||
     (isKVEmployee === 'Yes' && !employeeCode) ||
     (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
   );
@@ -163,14 +163,14 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getCampaignCode: getChosenCampaignCode,
   getStartScreen: (_, record) =>
-    needsPriceScreen(record) ? 'thp-premium-form' : 'insurer-details',
+    lacksPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
   findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
   offlinePaymentRules: (record, seller) =>
     createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
   consentSettings: {
-    uploadAfterProposal: OFFLINE_CONSENT_GIVEN,
-    uploadAfterOfflineConsent: OFFLINE_CONSENT_GIVEN,
+    declarationsUploadAfterProposal: OFFLINE_CONSENT_GIVEN,
+    declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT_GIVEN,
   },
   showsBenefitsAfterSale: true,
 };

@@ -37,7 +37,7 @@ export class ThpserviceService extends ProductService<
 > {
   private readonly pageModels = inject(ModelDataService);
 
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Tessel',
     base: 'THP_PATH',
     numbers: HEALTH_NUMBERS,
@@ -152,15 +152,15 @@ export class ThpserviceService extends ProductService<
    * also find other quotes.
    */
   private findCampaignCode(
-    search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
+    quoteSearch: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
     const openRecord = this.pageModels.getRecord(THP);
-    if (openRecord?.campaignCode && openRecord.quoteId === search.quoteId) {
+    if (openRecord?.campaignCode && openRecord.quoteId === quoteSearch.quoteId) {
       return of(acceptedOutcome(openRecord.campaignCode));
     }
     return from(['THP1', GROUP_CAMPAIGN_CODE]).pipe(
       concatMap((campaignCode) =>
-        findQuoteById(this, { ...search, campaignCode }).pipe(
+        findQuoteById(this, { ...quoteSearch, campaignCode }).pipe(
           map((quoteOutcome) => {
             if (quoteOutcome.ok) return acceptedOutcome(quoteOutcome.value && campaignCode);
             const mustBeGroupQuote =

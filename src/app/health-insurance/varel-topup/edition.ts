@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { RequiredPaper } from '../../common/proposal/tax-papers.component';
+import type { RequiredTaxDocument } from '../../common/proposal/tax-papers.component';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
@@ -18,7 +18,7 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 /** The settings that differ between VarelTopUp's editions for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** By default, a PAN or a Form 60. */
-  getRequiredTaxDocument?(record: TopUpRecord): RequiredPaper;
+  getRequiredTaxDocument?(record: TopUpRecord): RequiredTaxDocument;
   familyRules: FamilyRules;
   createInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
   /** Whether families can choose a separate sum insured for each person. */

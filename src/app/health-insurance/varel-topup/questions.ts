@@ -63,19 +63,19 @@ export const TOP_UP_HEALTH = withAnswerCopies(
       ([answer, copyField]) =>
         [
           answer,
-          getObjectsWithAnswerCopies(member).map((copyHolder) => copyHolder[copyField]),
+          getPersonAndMedicalDetails(member).map((copyHolder) => copyHolder[copyField]),
         ] as const,
     ),
   (member, answers) => {
     writeAnswers(
       member.medicalDetails!,
-      filterAnsweredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
+      getAnsweredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
       answers,
     );
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
       ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
     );
-    for (const holder of getObjectsWithAnswerCopies(member))
+    for (const holder of getPersonAndMedicalDetails(member))
       assignKnownFields(holder, Object.fromEntries(copies));
   },
 );
@@ -84,20 +84,20 @@ export const TOP_UP_HEALTH = withAnswerCopies(
  * Writes the answers to the first two questions into the record. `illnessesByPerson`: the illnesses of people with a
  * "Yes" to one of the two questions, by person id. Other people keep their illnesses.
  */
-export function applyFirstTwoAnswers(
+export function applyFirstTwoHealthAnswers(
   record: VarelTopUpPolicyModel,
   answers: AnswerEntries,
   illnessesByPerson: Readonly<Record<string, readonly AdditionMedicalDetail[]>>,
 ): void {
-  const people = TOP_UP_HEALTH.people(record).map((personHealth) => {
+  const peopleWithNewAnswers = TOP_UP_HEALTH.people(record).map((personHealth) => {
     const person = withAnswers(personHealth, TOP_UP_HEALTH.sections(record), answers);
     return {
       ...person,
       illnesses: illnessesByPerson[personHealth.id] ?? person.illnesses.filter(hasIllnessName),
     };
   });
-  TOP_UP_HEALTH.applyAnswers(record, people);
-  TOP_UP_HEALTH.applyIllnesses(record, people);
+  TOP_UP_HEALTH.applyAnswers(record, peopleWithNewAnswers);
+  TOP_UP_HEALTH.applyIllnesses(record, peopleWithNewAnswers);
 }
 
 export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyModel> {
@@ -106,7 +106,7 @@ export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyM
 }
 
 /** Leaves out questions without an answer, so that a missing answer isn't written as "No". */
-export function filterAnsweredQuestions<Asked extends Question>(
+export function getAnsweredQuestions<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
 ): Asked[] {
@@ -115,8 +115,8 @@ export function filterAnsweredQuestions<Asked extends Question>(
 
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
-function createDefaultNoAnswers(copies: AnswerCopies): Answers {
-  return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
+function createDefaultNoAnswers(answerCopies: AnswerCopies): Answers {
+  return Object.fromEntries(answerCopies.map(([name]) => [name, { yes: false }]));
 }
 
 /**
@@ -128,17 +128,20 @@ export function withAnswerCopies(
   findCopies: (member: TopUpInsured) => AnswerCopies,
   writeAnswerCopies: (member: TopUpInsured, answers: Answers) => void,
 ): HealthPartWithAnswerCopies {
-  const people = (record: VarelTopUpPolicyModel) =>
+  const getPeopleWithCopiedAnswers = (record: VarelTopUpPolicyModel) =>
     healthQuestions.people(record).map((person, index) => {
       const copiesWithYes = findCopies(record.insuredDetailsData[index]).filter(([, copies]) =>
         copies.some((copy) => isYes(copy)),
       );
-      const answers = copiesWithYes.map(([name]) => [name, { ...person.answers[name], yes: true }]);
-      return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
+      const copiedYesAnswers = copiesWithYes.map(([name]) => [
+        name,
+        { ...person.answers[name], yes: true },
+      ]);
+      return { ...person, answers: { ...person.answers, ...Object.fromEntries(copiedYesAnswers) } };
     });
   return {
     ...healthQuestions,
-    people,
+    people: getPeopleWithCopiedAnswers,
     missingAnswers: findMissingAnswerFields,
     applyAnswers: (record, peopleWithAnswers) => {
       healthQuestions.applyAnswers(record, peopleWithAnswers);
@@ -150,7 +153,7 @@ export function withAnswerCopies(
       );
     },
     syncAnswerCopies: (record) => {
-      const peopleWithAnswers = people(record);
+      const peopleWithAnswers = getPeopleWithCopiedAnswers(record);
       record.insuredDetailsData.forEach((member, index) => {
         if (!member.medicalDetails || findMissingAnswerFieldsOfPerson(member).length) return;
         const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
@@ -163,14 +166,14 @@ export function withAnswerCopies(
   };
 }
 
-function getObjectsWithAnswerCopies(member: TopUpInsured) {
+function getPersonAndMedicalDetails(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
 /** Returns the answer fields of unanswered questions. The copies of these answers are "Not". */
 function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
-    getObjectsWithAnswerCopies(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
+    getPersonAndMedicalDetails(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
   );
   return missingFields.map(([answer]) => answer);
 }

@@ -88,13 +88,13 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 }
 
 /**
- * Returns the price data as requests need it. `sumField` and `deductibleField`: the names under which this edition
+ * Returns the price data as requests need it. `sumInsuredFieldName` and `deductibleFieldName`: the names under which this edition
  * sends the sum insured and the deductible as formatted text, such as "10,00,000".
  */
 export function getPremiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,
-  sumField: string,
-  deductibleField: string,
+  sumInsuredFieldName: string,
+  deductibleFieldName: string,
 ): object {
   const formatAmount = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
   return {
@@ -102,7 +102,7 @@ export function getPremiumDataForRequest(
     noOfAdults: String(premiumData.noOfAdults ?? 0),
     noOfChilds: String(premiumData.noOfChilds ?? 0),
     noOfPersons: String(premiumData.noOfPersons ?? 0),
-    [sumField]: formatAmount(premiumData.sumInsured),
-    [deductibleField]: formatAmount(premiumData.deductibleAmount),
+    [sumInsuredFieldName]: formatAmount(premiumData.sumInsured),
+    [deductibleFieldName]: formatAmount(premiumData.deductibleAmount),
   };
 }

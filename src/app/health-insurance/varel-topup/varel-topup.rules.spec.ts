@@ -5,7 +5,7 @@ import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
 import { FAMILY_RULES } from './family';
 import {
-  applyFirstTwoAnswers,
+  applyFirstTwoHealthAnswers,
   findMissingAnswerFields,
   FIRST_TWO_QUESTIONS,
   TOP_UP_HEALTH,
@@ -165,7 +165,7 @@ it('keeps an illness that belongs to another answer when the first two are "No"'
     Object.assign(self, illness, { medicalDetails }),
     Object.assign(spouse, illness, { medicalDetails: newMedicalDetails() }),
   ];
-  applyFirstTwoAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
+  applyFirstTwoHealthAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
   expect(record.insuredDetailsData).toMatchObject([
     { additionMedicalDetails: [asthma], questionOneAnswer: 'No' },
     { additionMedicalDetails: [], questionOneAnswer: 'No' },

@@ -7,7 +7,7 @@ import { getSummaryAddress } from '../../common/product/screen-addresses';
 import { SEND_LINK } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import {
@@ -16,7 +16,7 @@ import {
   PaymentTypeRules,
 } from '../../common/summary/offline-payment-rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { updatePeopleCounts, applyFamilyCityAndContact } from '../shared/first-price';
+import { updateInsuredPeopleCounts, applyFamilyCityAndContact } from '../shared/first-price';
 import { findGroupCompanyByAgent } from '../shared/group-company';
 import { applyChosenTermDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
@@ -25,7 +25,10 @@ import { AGENT_PAYMENT_RULES, createCallCentrePaymentRules } from '../shared/off
 import { createChoiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
-import { updateWellnessFromInsuredPeople, assignWellnessIfUndecided } from '../shared/wellness';
+import {
+  updateWellnessFromInsuredPeople,
+  assignWellnessBenefitIfUndecided,
+} from '../shared/wellness';
 import { COVERS } from './covers';
 import { TopUpEdition } from './edition';
 import { FAMILY_RULES } from './family';
@@ -52,7 +55,7 @@ export interface TopUpEntries {
 export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = sellerService.getSellerFlags();
   const { agentId } = sellerService.getAuthData() ?? {};
-  const isBankSeller = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
+  const isBankSeller = enableCallcenterProducts || isAgentIdOfPartner('ruvivo', agentId);
   if (enableVarelTopUp) {
     assignKnownFields(record, {
       usertype: 'micrositeUser',
@@ -105,8 +108,8 @@ export function createSavedQuoteApplier(
   return (record, savedQuote, sellerService) => {
     healthQuestions.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before older answers fill the gaps
     applySavedQuote(record, savedQuote, sellerService);
-    assignWellnessIfUndecided(record);
-    if (record.insuredDetailsData.length) updatePeopleCounts(record);
+    assignWellnessBenefitIfUndecided(record);
+    if (record.insuredDetailsData.length) updateInsuredPeopleCounts(record);
   };
 }
 
@@ -116,11 +119,11 @@ function getOfflinePaymentRules(
   { usertype }: VarelTopUpPolicyModel,
   sellerService: SellerService,
 ): OfflinePaymentRules {
-  const paymentTypeRules: PaymentTypeRules = { needsDeclarations: true };
+  const ruvivoPaymentTypeRules: PaymentTypeRules = { needsDeclarations: true };
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
     case 'RUVIVOUser':
-      return { ...createRuvivoPaymentRules('Health', paymentTypeRules), receiptSource };
+      return { ...createRuvivoPaymentRules('Health', ruvivoPaymentTypeRules), receiptSource };
     case 'CallCenterUser':
       return { ...createCallCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
@@ -146,7 +149,7 @@ function getOfflinePaymentRules(
  * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
  * no consent yet.
  */
-function createStepAfterKyc({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+function createNextStepAfterKyc({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
@@ -206,8 +209,8 @@ export const SELLERS_EDITION: TopUpEdition = {
   getExtraDeclarations: () => [],
   createNextStepAfterProposer: (record) => {
     const kycService = inject(KycService);
-    const onStay = createStepAfterKyc(record);
-    return () => kycService.checkProposerKyc(record, { onStay });
+    const onStayOnProposerScreen = createNextStepAfterKyc(record);
+    return () => kycService.checkKycAndOpenSummary(record, { onStayOnProposerScreen });
   },
   getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,
@@ -223,7 +226,8 @@ export const SELLERS_EDITION: TopUpEdition = {
     applySavedQuoteWithCopies(record, savedQuote, seller);
     delete record.calculatePremiumData.version; // new quotes of this edition have none
     // Customers of a bank are saved as direct customers in this edition, but not in other health products.
-    const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
+    const isBankQuote =
+      isSoldByBank(record) || isAgentIdOfPartner('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isBoughtByGroupEmployee(record)) record.isdirectCustomer = 'Yes';
   },
   summarySections: (record) => createSummarySections(record, VAREL_TOPUP, SELLERS_EDITION),
@@ -232,5 +236,5 @@ export const SELLERS_EDITION: TopUpEdition = {
     seller.getAuthData() ? 'varel-topup-premium-form' : 'insurer-details',
   offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: isSoldByBank,
-  consentSettings: { uploadAfterOfflinePayment: { offlineConsent: 'Yes' } },
+  consentSettings: { declarationsUploadAfterOfflinePayment: { offlineConsent: 'Yes' } },
 };

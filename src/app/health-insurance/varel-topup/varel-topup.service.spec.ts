@@ -53,7 +53,7 @@ it.each([
 it.each([
   [{ fileData: 'JVBERg==' }, 'No'],
   [{}, undefined],
-  [SELLERS_EDITION.consentSettings!.uploadAfterOfflinePayment!, undefined],
+  [SELLERS_EDITION.consentSettings!.declarationsUploadAfterOfflinePayment!, undefined],
 ])('for an upload with %j, sends `offlinePayment` as %s', (uploadFields, offlinePayment) => {
   service()
     .uploadDocument({ ...DECLARATIONS, ...uploadFields })

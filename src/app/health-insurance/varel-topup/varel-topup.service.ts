@@ -47,7 +47,7 @@ export class VarelTopupService extends ProductService<
     }),
   };
 
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'VarelTopUp',
     base: 'VTP_PATH',
     numbers: HEALTH_NUMBERS,

@@ -1,20 +1,20 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
-import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
+import { getBankDetail, mergeBankDetails } from '../../common/quote/bank-details';
 import { findManagerNameProblems } from '../../common/quote/manager-name.form';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import {
+  BankDetailField,
   BankEntries,
   BankQuestions,
-  BankRow,
-  hasLeftPriceScreen,
+  hasFinishedPriceScreen,
   lacksBankEntries,
 } from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
 
-const BANK_ROW_NAMES = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
-const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
+const BANK_DETAIL_NAMES = ['Account Number', 'Branch Code', 'LG Code', 'SP Code'] as const;
+const BANK_DETAIL_FIELDS: readonly BankDetailField[] = BANK_DETAIL_NAMES.map((name) => ({
   name,
   allowedCharacters: name === 'SP Code' ? '' : 'digits',
 }));
@@ -27,23 +27,26 @@ export function getBankQuestions(sellerService: SellerService, record: Domvela):
   const isRuvivoSeller = sellerService.isAgentOf('ruvivo');
   const asksAboutLoan = isRuvivoSeller && !!record.homeProduct.homeShield;
   return {
-    rows: !isRuvivoSeller && sellerService.getSellerFlags().enableZOZEZAProducts ? BANK_ROWS : [],
-    needsManager: asksAboutLoan,
+    detailFields:
+      !isRuvivoSeller && sellerService.getSellerFlags().enableZOZEZAProducts
+        ? BANK_DETAIL_FIELDS
+        : [],
+    asksForManagerCode: asksAboutLoan,
     loanLabel: asksAboutLoan ? 'Name of the lender' : undefined,
   };
 }
 
 export function getBankEntries(
-  { rows }: Pick<BankQuestions, 'rows'>,
+  { detailFields }: Pick<BankQuestions, 'detailFields'>,
   record: Domvela,
 ): BankEntries {
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
   // Only Ruvivo's sellers are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered =
-    isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
+    isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentIdOfPartner('ruvivo', auth?.agentId));
   return {
-    rows: rows.map(({ name }) => getBankDetail(bankinfo, name)),
+    rows: detailFields.map(({ name }) => getBankDetail(bankinfo, name)),
     manager: { code: proposer.managerCode ?? '', name: proposer.lgName ?? '' },
     hasLoan: isLoanAnswered ? toYesNo(isLoanApplicable) : '',
     aboutLoan: financialInstituionName,
@@ -53,9 +56,10 @@ export function getBankEntries(
 /** Whether the seller still has to answer a question of the bank on the price screen. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
-  const isPastPriceScreen = hasLeftPriceScreen(record);
-  const lacksManager = !isPastPriceScreen && findManagerNameProblems(rmName, rmLocation).length > 0;
-  if (sellerService.getSellerFlags().enablerozuvuPolicy && lacksManager) return true;
+  const isPastPriceScreen = hasFinishedPriceScreen(record);
+  const lacksManagerNameOrPlace =
+    !isPastPriceScreen && findManagerNameProblems(rmName, rmLocation).length > 0;
+  if (sellerService.getSellerFlags().enablerozuvuPolicy && lacksManagerNameOrPlace) return true;
   const questions = getBankQuestions(sellerService, record);
   return lacksBankEntries(questions, getBankEntries(questions, record), isPastPriceScreen);
 }
@@ -64,22 +68,22 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
  * Adds empty details for Zozeza's questions to a new quote. In a saved quote, they would erase answers that the back
  * end has, but doesn't return.
  */
-export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
-  const { rows } = getBankQuestions(sellerService, record);
-  if (rows.length && !record.quoteId)
-    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, {});
+export function addEmptyBankDetails(sellerService: SellerService, record: Domvela): void {
+  const { detailFields } = getBankQuestions(sellerService, record);
+  if (detailFields.length && !record.quoteId)
+    record.bankinfo = mergeBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
 }
 
 export function applyBankEntries(
-  { rows, needsManager: asksForManager }: BankQuestions,
+  { detailFields, asksForManagerCode: asksForManager }: BankQuestions,
   record: Domvela,
-  { rows: rowValues, manager, hasLoan, aboutLoan }: BankEntries,
+  { rows: detailValues, manager, hasLoan, aboutLoan }: BankEntries,
 ): void {
-  if (rows.length) {
+  if (detailFields.length) {
     const valuesByName = Object.fromEntries(
-      BANK_ROW_NAMES.map((name, index) => [name, rowValues[index]]),
+      BANK_DETAIL_NAMES.map((name, index) => [name, detailValues[index]]),
     );
-    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, valuesByName);
+    record.bankinfo = mergeBankDetails(BANK_DETAIL_NAMES, record.bankinfo, valuesByName);
   }
   if (asksForManager) {
     assignKnownFields(record.proposer, { managerCode: manager.code, lgName: manager.name });

@@ -1,14 +1,14 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { createPersonKey } from '../../common/record-people/people';
-import { withEmptyProposerAddressLines } from '../shared/home-address';
+import { addMissingProposerAddressLines } from '../shared/home-address';
 import {
   HomePremium,
   HomeReply,
-  readHomeProduct,
   readHomeRefusal,
+  readPricedHomeProduct,
   readSaleProgressFlags,
 } from '../shared/home-replies';
-import { convertToRecordFormat } from './domvela-request';
+import { convertReplyToRecordFormat } from './domvela-request';
 import { Domvela } from './domvela.model';
 
 /** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed with a one-time code. */
@@ -20,7 +20,7 @@ export function readSavedDomvelaQuote(
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return readHomeRefusal(reply);
-  const record: SavedQuote = convertToRecordFormat(reply.data);
+  const record: SavedQuote = convertReplyToRecordFormat(reply.data);
   delete record.otpVerified; // a "false" is only the default of our own requests
   const { otpVerified, ...saleProgress } = readSaleProgressFlags(reply.data);
   return acceptedOutcome({
@@ -28,8 +28,8 @@ export function readSavedDomvelaQuote(
     ...record,
     ...saleProgress,
     ...(otpVerified && { otpVerified }),
-    proposer: withEmptyProposerAddressLines(record.proposer),
-    homeProduct: readHomeProduct(splitTotalsBySection(record.homeProduct)),
+    proposer: addMissingProposerAddressLines(record.proposer),
+    homeProduct: readPricedHomeProduct(fillContentsTaxesAndDropTotal(record.homeProduct)),
   });
 }
 
@@ -57,7 +57,7 @@ const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
  * Fills in the taxes on the contents if a reply has prices for building and contents: the total taxes minus those on
  * the building. Removes the total price, because the reply may only repeat it from the request.
  */
-export function splitTotalsBySection<P extends HomePremium['homeProduct']>(product: P): P {
+export function fillContentsTaxesAndDropTotal<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
   const contentsTaxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [

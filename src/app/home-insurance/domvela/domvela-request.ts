@@ -34,14 +34,14 @@ const withoutUnsentBuildingFields = createFieldOmitter<DomvelaShield>(
 );
 const withoutUnsentContentsFields = createFieldOmitter<DomvelaContent>(...UNSENT_FIELDS);
 
-const BUILDING_SWITCHES = [
+const BUILDING_YES_NO_FIELDS = [
   'esclationBenefits',
   'coverTerrorismRisk',
   'lossOfRent',
   'alternateAccommodation',
   'paCoverInsured',
 ] as const;
-const CONTENTS_SWITCHES = [
+const CONTENTS_YES_NO_FIELDS = [
   'contents',
   'baggage',
   'jewelleryValuables',
@@ -80,21 +80,17 @@ export function toFullDomvelaRequest(record: Domvela): object {
       ...ZERO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      propertyDetails: withSwitchTexts(
-        homeProduct.propertyDetails,
-        ['commAddrSame'],
-        ['Yes', 'No'],
-      ),
+      propertyDetails: withYesNoTexts(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
       homeShield: homeShield && {
         ...NO_HEIGHT,
-        ...withSwitchTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        ...withYesNoTexts(homeShield, BUILDING_YES_NO_FIELDS, ['yes', 'no']),
         isLoanApplicable: toYesNo(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
         totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',
-        ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        ...withYesNoTexts(homeContent, CONTENTS_YES_NO_FIELDS, ['Yes', 'No']),
         // In requests, `insuredRelationship` is the insured person's relation to the proposer. In the record, it is the
         // nominee's relation.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
@@ -135,7 +131,7 @@ export function toNewQuoteRequest(record: Domvela): object {
 }
 
 /** Converts a saved record from the format of `toFullDomvelaRequest` back to the format of this app. */
-export function convertToRecordFormat(savedRecord: Domvela): Domvela {
+export function convertReplyToRecordFormat(savedRecord: Domvela): Domvela {
   const homeProduct = {
     ...savedRecord.homeProduct,
     ...readSectionsAndPolicyType(savedRecord.homeProduct),
@@ -144,7 +140,7 @@ export function convertToRecordFormat(savedRecord: Domvela): Domvela {
   const proposer = { ...savedRecord.proposer };
   const area = proposer.area ?? propertyDetails?.area;
   const addressLine3 = proposer.addressLine3 ?? '';
-  const isAreaInLine = !!area && addressLine3.endsWith(area);
+  const isAreaInAddressLine = !!area && addressLine3.endsWith(area);
   return {
     ...savedRecord,
     homeProduct: {
@@ -158,10 +154,10 @@ export function convertToRecordFormat(savedRecord: Domvela): Domvela {
     },
     proposer: {
       ...proposer,
-      addressLine3: isAreaInLine
+      addressLine3: isAreaInAddressLine
         ? addressLine3.slice(0, -area.length).replace(/, $/, '')
         : addressLine3,
-      area: isAreaInLine ? area : (proposer.area ?? ''),
+      area: isAreaInAddressLine ? area : (proposer.area ?? ''),
     },
   };
 }
@@ -183,15 +179,15 @@ function withProposerRelations(
   });
 }
 
-function withSwitchTexts<S extends object>(
+function withYesNoTexts<S extends object>(
   section: S,
-  switches: readonly (keyof S)[],
-  [onText, offText]: readonly [string, string],
+  yesNoFields: readonly (keyof S)[],
+  [yesText, noText]: readonly [string, string],
 ): S {
-  const presentSwitches = switches.filter((name) => section[name] !== undefined);
-  const switchTexts = presentSwitches.map((name) => [
+  const presentFields = yesNoFields.filter((name) => section[name] !== undefined);
+  const fieldTexts = presentFields.map((name) => [
     name,
-    isYes(section[name] as string) ? onText : offText,
+    isYes(section[name] as string) ? yesText : noText,
   ]);
-  return { ...section, ...Object.fromEntries(switchTexts) };
+  return { ...section, ...Object.fromEntries(fieldTexts) };
 }

@@ -6,7 +6,7 @@ import { BenefitsButtonComponent } from '../../common/page/benefits-button.compo
 import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { addEmptyBankRows } from './bank.rules';
+import { addEmptyBankDetails } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
@@ -22,7 +22,7 @@ import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [settings]="formSettings">
+    <app-home-start [record]="record" [formSettings]="formSettings">
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/retrieveQuote'">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
@@ -41,7 +41,7 @@ export default class DomvelaComponent {
     acceptsStaffEmail: acceptsStaffEmail(this.sellerService),
     prepare: (record) => {
       record.auth = toRequestAuth(record.auth);
-      addEmptyBankRows(this.sellerService, record);
+      addEmptyBankDetails(this.sellerService, record);
       return [];
     },
     send: () => undefined,

@@ -5,7 +5,7 @@ import { Product } from '../../common/product/product';
 import { getChosenExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { setProposerAddress, getProposerAddressEntries } from '../shared/home-address';
-import { readProposerReply } from '../shared/home-replies';
+import { readProposerSaveReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
@@ -57,7 +57,7 @@ export const DOMVELA: Product<Domvela> = {
       applyAddress: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
     },
     saveEndpoint: { base: 'Domvela_Path', path: '/Proposer' },
-    readSaveReply: readProposerReply,
+    readSaveReply: readProposerSaveReply,
     keepsFailureLocal: true,
   },
   newRecord: newDomvelaRecord,

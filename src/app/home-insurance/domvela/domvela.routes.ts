@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { createSaleRoutes } from '../../common/navigation/sale.routes';
-import { insuredPartGuard } from '../shared/insured-part.guard';
+import { createInsuredSectionGuard } from '../shared/insured-part.guard';
 import { DOMVELA } from './domvela.product';
 import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
@@ -9,12 +9,12 @@ const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./domvela.component') },
   {
     path: 'buildingGetQuote',
-    canActivate: [insuredPartGuard(DOMVELA, 'homeShield')],
+    canActivate: [createInsuredSectionGuard(DOMVELA, 'homeShield')],
     loadComponent: () => import('./building-get-quote/building-get-quote.component'),
   },
   {
     path: 'contentsGetQuote',
-    canActivate: [insuredPartGuard(DOMVELA, 'homeContent')],
+    canActivate: [createInsuredSectionGuard(DOMVELA, 'homeContent')],
     loadComponent: () => import('./contents-get-quote/contents-get-quote.component'),
   },
   { path: 'selectPlan', loadComponent: () => import('./select-plan/select-plan.component') },
@@ -46,7 +46,7 @@ const screenRoutes: Routes = [
 ];
 
 export default createSaleRoutes(DOMVELA, screenRoutes, {
-  saved: { backEnd: DomvelaService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: DomvelaService, applySavedQuote: applySavedQuote },
   findFirstIncompleteScreen,
   updateDependentFields,
   summarySections: (record) =>

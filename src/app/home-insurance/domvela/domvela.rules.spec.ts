@@ -6,15 +6,15 @@ import { applyTaxEntries } from '../../common/proposal/tax-papers.rules';
 import { mergeChanges } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { createAccidentCovers } from '../shared/accident-covers';
-import { calculateSizeCostAndSum, changeTermAndRentCovers } from '../shared/building.rules';
+import { calculateBuildingCostFields, changeTermAndRentCovers } from '../shared/building.rules';
 import { getContentsEntries } from '../shared/contents.rules';
 import { applyPrice } from '../shared/home-replies';
 import { applyStartFormEntries, getStartFormEntries } from '../shared/start.rules';
-import { addEmptyBankRows, getBankEntries } from './bank.rules';
+import { addEmptyBankDetails, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedDomvelaQuote } from './domvela-replies';
 import {
-  convertToRecordFormat,
+  convertReplyToRecordFormat,
   toDomvelaRequest,
   toFullDomvelaRequest,
   toNewQuoteRequest,
@@ -23,7 +23,7 @@ import { Domvela, DomvelaContent, DomvelaShield, newDomvelaRecord } from './domv
 import { DOMVELA } from './domvela.product';
 import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
-import { createApprovalRequest } from './quote-summary/proposal';
+import { createApprovalCheckRequest } from './quote-summary/proposal';
 import { getBuildingPricingErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
@@ -72,7 +72,7 @@ it.each([
     Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
     Object.assign(
       record.homeProduct.homeShield!,
-      calculateSizeCostAndSum('Square feet', area, cost),
+      calculateBuildingCostFields('Square feet', area, cost),
     );
     expect(getBuildingPricingErrors(record, seller)).toHaveLength(count);
   },
@@ -86,7 +86,7 @@ it("adds Zozeza's rows to a new quote, but not to a saved one that omits them", 
   });
   const rowsOf = (quoteId: string) => {
     const record = { ...newDomvelaRecord(), quoteId };
-    addEmptyBankRows(seller, record);
+    addEmptyBankDetails(seller, record);
     return record.bankinfo?.bankDetails?.length;
   };
   expect(['', 'DM-1'].map(rowsOf)).toEqual([4, undefined]);
@@ -99,23 +99,23 @@ it('recognises the spouse by the order in the list, or by the birth date, if the
     relationshipWithProposer: 'SELF',
     sumInsured: 500000,
   }));
-  expect(convertToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject(
-    [{ relationshipWithProposer: 'SELF' }, { relationshipWithProposer: 'SPOUSE' }],
-  );
+  expect(
+    convertReplyToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees,
+  ).toMatchObject([{ relationshipWithProposer: 'SELF' }, { relationshipWithProposer: 'SPOUSE' }]);
   record.proposer.dateofBirth = '14/03/1978';
   record.homeProduct.homeContent!.listPACoverEmployees = [
     { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
   ];
-  expect(convertToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject(
-    [{ relationshipWithProposer: 'SPOUSE' }],
-  );
+  expect(
+    convertReplyToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees,
+  ).toMatchObject([{ relationshipWithProposer: 'SPOUSE' }]);
 });
 
 it('keeps a third person with accident cover as another sales channel has saved them', () => {
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = toDomvelaRequest(convertToRecordFormat(saved)) as Domvela;
+  const sent = toDomvelaRequest(convertReplyToRecordFormat(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -126,7 +126,7 @@ it('keeps a third person with accident cover as another sales channel has saved 
 it('adds new accident cover to the building, which needs no birth date', () => {
   const record = sale();
   const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct), {
-    withBuilding: true,
+    prefersBuilding: true,
   });
   self.setOn(record, true);
   spouse.setOn(record, false);
@@ -177,7 +177,7 @@ it('converts a record for the back end, and converts the saved one back', () => 
   expect(JSON.stringify(toDomvelaRequest(record))).not.toContain('netPremium');
   expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = convertToRecordFormat(
+  const saved = convertReplyToRecordFormat(
     JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela,
   );
   applySavedQuote(record, saved, TestBed.inject(SellerService));
@@ -199,7 +199,7 @@ it('sends no value for covers that a saved quote omits', () => {
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvelaRecord();
-  const saved = convertToRecordFormat({ ...record, homeProduct });
+  const saved = convertReplyToRecordFormat({ ...record, homeProduct });
   applySavedQuote(opened, saved, TestBed.inject(SellerService));
   const sent = JSON.parse(JSON.stringify(toDomvelaRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
@@ -310,7 +310,7 @@ it('asks for approval with the known quote number and CKYC number if the saved q
     if (!saved.ok) throw new Error(saved.messages.join());
     const here = structuredClone(record);
     applySavedQuote(here, saved.value, TestBed.inject(SellerService));
-    const asked = createApprovalRequest(saved.value, record);
+    const asked = createApprovalCheckRequest(saved.value, record);
     expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
   };
@@ -378,8 +378,8 @@ it.each<[string, object, object, string]>([
   const saved = JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvelaRecord();
-  applySavedQuote(opened, convertToRecordFormat(saved), TestBed.inject(SellerService));
-  expect(getBankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
+  applySavedQuote(opened, convertReplyToRecordFormat(saved), TestBed.inject(SellerService));
+  expect(getBankEntries({ detailFields: [] }, opened).hasLoan).toBe(answer);
 });
 
 it('applies a new address with fewer lines from a saved quote', () => {

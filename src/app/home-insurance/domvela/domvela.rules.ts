@@ -1,10 +1,10 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { getAccidentCoverFlags } from '../shared/accident-covers';
-import { hasLeftPriceScreen } from '../shared/bank-questions';
+import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
 import { syncProposerAddressWithHome } from '../shared/proposer.rules';
 import { lacksBankAnswers } from './bank.rules';
@@ -31,7 +31,10 @@ export function applySavedQuote(
   const peopleInContentsSection = homeContent?.listPACoverEmployees;
   const { kycDone, lgName, managerCode, panNumber } = record.proposer;
   const quoteSeller = savedQuote.auth ?? savedQuote.agentdetails;
-  const asksAboutLoan = isAgentOf('ruvivo', (quoteSeller ?? sellerService.getAuthData())?.agentId);
+  const asksAboutLoan = isAgentIdOfPartner(
+    'ruvivo',
+    (quoteSeller ?? sellerService.getAuthData())?.agentId,
+  );
   const cKycNumber = findProposerCkycNumber(savedQuote, record);
   assignKnownFields(record, completedQuote, {
     auth: toRequestAuth(sellerService.getSellingAgent(quoteSeller)),
@@ -51,7 +54,7 @@ export function applySavedQuote(
       ...DEFAULT_OWNER,
       ...homeShield,
       ...(!isYes(homeShield.isLoanApplicable) &&
-        !(asksAboutLoan && hasLeftPriceScreen(completedQuote)) && {
+        !(asksAboutLoan && hasFinishedPriceScreen(completedQuote)) && {
           isLoanApplicable: currentProduct.homeShield?.isLoanApplicable,
         }),
       ...(peopleInBuildingSection && {

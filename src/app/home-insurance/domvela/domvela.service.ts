@@ -5,7 +5,7 @@ import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outc
 import { ProductService } from '../../common/backend/product.service';
 import { createNumberFields } from '../../common/backend/normalize-reply';
 import { GProposal, QuoteRow } from '../../common/common.model';
-import { hasLeftPriceScreen } from '../shared/bank-questions';
+import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import {
   HOME_NUMBERS,
   HomePremium,
@@ -13,14 +13,18 @@ import {
   readHomePayment,
   readHomePremium,
   readHomeProposalReply,
-  readProposerReply,
+  readProposerSaveReply,
   readHomeRefusal,
 } from '../shared/home-replies';
 import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { toDomvelaRequest, toFullDomvelaRequest, toNewQuoteRequest } from './domvela-request';
-import { splitTotalsBySection, readSavedDomvelaQuote, SavedQuote } from './domvela-replies';
+import {
+  fillContentsTaxesAndDropTotal,
+  readSavedDomvelaQuote,
+  SavedQuote,
+} from './domvela-replies';
 
 /** A proposal request. Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
@@ -50,12 +54,12 @@ const FULL_PRICE_CALL = {
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Domvela',
     base: 'Domvela_Path',
     numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
     calculatePremium: { path: '/CalculatePremium', body: toDomvelaRequest, read: readPremium },
-    saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readProposerReply },
+    saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readProposerSaveReply },
     saveGProposerDetails: {
       path: '/GProposalService',
       body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
@@ -89,18 +93,18 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         read: readPremium,
       },
       priceForLink: { ...FULL_PRICE_CALL, read: readPartialPremium },
-      getCalculatePremium: { ...FULL_PRICE_CALL, read: acceptUnlessRefused },
+      getCalculatePremium: { ...FULL_PRICE_CALL, read: readHomeSuccessOrRefusal },
       saveProposerDetails: {
         path: '/Proposer',
         about: 'the proposer',
         body: toFullDomvelaRequest,
-        read: readProposerReply,
+        read: readProposerSaveReply,
       },
       saveBuildingDetails: {
         path: '/PropertyDetails',
         about: 'the address',
         body: toDomvelaRequest,
-        read: (reply: HomeReply<unknown> = {}) => acceptUnlessRefused(reply), // the reply may be empty
+        read: (reply: HomeReply<unknown> = {}) => readHomeSuccessOrRefusal(reply), // the reply may be empty
       },
       verifyPinCode: {
         base: 'Domvela_path',
@@ -145,7 +149,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     record: Domvela,
     isLinkPerhapsSent = false,
   ): Observable<Outcome<HomePremium>> {
-    return isLinkPerhapsSent || hasLeftPriceScreen(record)
+    return isLinkPerhapsSent || hasFinishedPriceScreen(record)
       ? this.calculatePremium(record)
       : this.sendCall(this.serviceCalls.additionalCalls.getQuoteForBuilding, record);
   }
@@ -188,7 +192,10 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 /** Reads a price reply. Later requests need the building's quote number, even if the contents have their own. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
-  const data = { ...reply.data, homeProduct: splitTotalsBySection(reply.data.homeProduct) };
+  const data = {
+    ...reply.data,
+    homeProduct: fillContentsTaxesAndDropTotal(reply.data.homeProduct),
+  };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
@@ -210,7 +217,7 @@ function readPartialPremium(
   return readPremium({ ...reply, data: reply.data && { ...reply.data, homeProduct } }, record);
 }
 
-function acceptUnlessRefused(reply: HomeReply<unknown>): Outcome {
+function readHomeSuccessOrRefusal(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
     ? readHomeRefusal(reply)
     : acceptedOutcome(undefined);

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { AuthenticationData } from '../../common/common.model';
 import { formatRupees } from '../../common/fields/money';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { AmountRange, getBuildingErrors, withSellerAuth } from '../shared/building.rules';
 import { getMinPremiumError } from '../shared/covers';
@@ -14,7 +14,9 @@ export function toRequestAuth({
   apiKey,
   apikey,
 }: AuthenticationData = {}): AuthenticationData {
-  const requestAgentId = isAgentOf('ruvivo', agentId) ? environment.agentMarks.ruvivo : agentId;
+  const requestAgentId = isAgentIdOfPartner('ruvivo', agentId)
+    ? environment.agentMarks.ruvivo
+    : agentId;
   return {
     ...(requestAgentId && { agentId: requestAgentId }),
     ...(apiKey && { apiKey }),
@@ -34,7 +36,7 @@ export function acceptsStaffEmail(sellerService: SellerService): boolean {
  * `bankDetails`.
  */
 export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
-  return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
+  return isAgentIdOfPartner('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
 export function getConstructionCostLimits(sellerService: SellerService): AmountRange {
@@ -66,8 +68,8 @@ function getWallAndLandscapeErrors({
   landscapeSI = 0,
 }: DomvelaShield): string[] {
   const [min, max] = getWallAndLandscapeLimits(buildingSI);
-  const outsideSums = { 'compound wall': compoundwallSI, landscape: landscapeSI };
-  return Object.entries(outsideSums)
+  const wallAndLandscapeSums = { 'compound wall': compoundwallSI, landscape: landscapeSI };
+  return Object.entries(wallAndLandscapeSums)
     .filter(([, sum]) => sum && (sum < min || sum > max))
     .map(
       ([name]) =>

@@ -1,11 +1,11 @@
 import { toYesNo } from '../../common/backend/reply-values';
-import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
+import { getBankDetail, mergeBankDetails } from '../../common/quote/bank-details';
 import {
+  BankDetailField,
   BankEntries,
   BankQuestions,
-  BankRow,
-  getBankRowError,
-  hasLeftPriceScreen,
+  getBankDetailError,
+  hasFinishedPriceScreen,
   lacksBankEntries,
 } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
@@ -15,7 +15,7 @@ import { isSoldByRuvivoOrZozeza } from './seller.rules';
  * Details that the partner bank Zozeza needs, in this order. The last three describe the agent whose code the seller
  * enters in the first form.
  */
-const BANK_ROW_NAMES = [
+const BANK_DETAIL_NAMES = [
   'Account Number',
   'Branch Code',
   'LG Code',
@@ -24,23 +24,31 @@ const BANK_ROW_NAMES = [
   'zozeza Branch Code',
   'Agent Name',
 ] as const;
-type BankRowName = (typeof BANK_ROW_NAMES)[number];
+type BankDetailName = (typeof BANK_DETAIL_NAMES)[number];
 
-const defineBankRow = (
-  name: BankRowName,
+const defineBankDetailField = (
+  name: BankDetailName,
   pattern: RegExp,
   message: string,
-  allowedCharacters: BankRow['allowedCharacters'] = 'digits',
+  allowedCharacters: BankDetailField['allowedCharacters'] = 'digits',
 ) => ({
   name,
   allowedCharacters,
   formatRule: { pattern, text: message },
 });
-const BANK_ROWS = [
-  defineBankRow('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
-  defineBankRow('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
-  defineBankRow('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
-  defineBankRow(
+const BANK_DETAIL_FIELDS = [
+  defineBankDetailField(
+    'Account Number',
+    /^\d{15}$/,
+    'Account Number must be 15 numeric characters',
+  ),
+  defineBankDetailField(
+    'Branch Code',
+    /^\d{3,4}$/,
+    'Branch Code must be 3 or 4 numeric characters',
+  ),
+  defineBankDetailField('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
+  defineBankDetailField(
     'SP Code',
     /^SP.{10}$/i,
     'SP Code must start with SP followed by 10 numeric characters',
@@ -51,8 +59,8 @@ const BANK_ROWS = [
 export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByRuvivoOrZozeza(record)) return undefined;
   return {
-    rows: record.usertype === 'zozezaUser' ? BANK_ROWS : [],
-    needsManager: record.usertype === 'ruvivoUser',
+    detailFields: record.usertype === 'zozezaUser' ? BANK_DETAIL_FIELDS : [],
+    asksForManagerCode: record.usertype === 'ruvivoUser',
     loanLabel: 'Loan number',
   };
 }
@@ -65,7 +73,7 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
   return {
     rows:
       record.usertype === 'zozezaUser'
-        ? BANK_ROWS.map(({ name }) => getBankDetail(bankinfo, name))
+        ? BANK_DETAIL_FIELDS.map(({ name }) => getBankDetail(bankinfo, name))
         : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
     hasLoan: isLoanAnswered ? toYesNo(isLoanApplicable) : '',
@@ -76,7 +84,8 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = getBankQuestions(record);
   return (
-    !!questions && lacksBankEntries(questions, getBankEntries(record), hasLeftPriceScreen(record))
+    !!questions &&
+    lacksBankEntries(questions, getBankEntries(record), hasFinishedPriceScreen(record))
   );
 }
 
@@ -85,21 +94,26 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
  * saved quotes can have them in any format.
  */
 export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
-  const { rows = [] } = getBankQuestions(record) ?? {};
-  const entries = getBankEntries(record).rows;
+  const { detailFields = [] } = getBankQuestions(record) ?? {};
+  const detailEntries = getBankEntries(record).rows;
   const isPastPriceScreen = !!record.homeProduct.propertyDetails.address1;
-  return !isPastPriceScreen && rows.some((row, index) => !!getBankRowError(row, entries[index]));
+  return (
+    !isPastPriceScreen &&
+    detailFields.some(
+      (detailField, index) => !!getBankDetailError(detailField, detailEntries[index]),
+    )
+  );
 }
 
 /** Returns a message if the seller must answer the bank's questions before sending the customer a link, or ''. */
 export function getMissingBankAnswersMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = getBankEntries(record);
-  const missingText = hasLoan
+  const missingAnswersText = hasLoan
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
   // The link has to be sent from “Plan and price”, because a saved "No" about a loan may be just a default until then.
-  return `${missingText} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
+  return `${missingAnswersText} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
 }
 
 export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries): void {
@@ -113,7 +127,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
     record.zozezaDetails = { loanNumber };
     applyBankDetails(
       record,
-      Object.fromEntries(BANK_ROWS.map(({ name }, index) => [name, rows[index]])),
+      Object.fromEntries(BANK_DETAIL_FIELDS.map(({ name }, index) => [name, rows[index]])),
     );
   } else if (record.usertype === 'ruvivoUser') {
     record.ruvivoDetails = {
@@ -138,13 +152,13 @@ export function copyLoanAnswerToBuilding({
  */
 export function applyBankDetails(
   record: HomePolicyDetails,
-  changedDetails: Partial<Record<BankRowName, string>>,
+  changedDetails: Partial<Record<BankDetailName, string>>,
 ): void {
   const { bankinfo, quoteId } = record;
-  const isRowKnown = (name: BankRowName) =>
+  const isDetailKnown = (name: BankDetailName) =>
     name in changedDetails || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
-  record.bankinfo = withBankDetails(
-    quoteId ? BANK_ROW_NAMES.filter(isRowKnown) : BANK_ROW_NAMES,
+  record.bankinfo = mergeBankDetails(
+    quoteId ? BANK_DETAIL_NAMES.filter(isDetailKnown) : BANK_DETAIL_NAMES,
     bankinfo,
     changedDetails,
   );

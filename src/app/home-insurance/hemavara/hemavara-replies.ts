@@ -1,10 +1,10 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
-import { withoutPlaceholders } from '../../common/backend/request-body';
-import { withEmptyProposerAddressLines } from '../shared/home-address';
+import { removePlaceholders } from '../../common/backend/request-body';
+import { addMissingProposerAddressLines } from '../shared/home-address';
 import {
   HomeReply,
   readSaleProgressFlags,
-  readHomeProduct,
+  readPricedHomeProduct,
   readHomeRefusal,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
@@ -25,9 +25,9 @@ export function readSavedHemavaraQuote(
     ...(quoteId && { quoteId }),
     ...reply.data,
     ...readSaleProgressFlags(reply.data),
-    homeProduct: readHomeProduct(homeProduct),
+    homeProduct: readPricedHomeProduct(homeProduct),
     ...(proposer && {
-      proposer: withEmptyProposerAddressLines(withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS)),
+      proposer: addMissingProposerAddressLines(removePlaceholders(proposer, PROPOSER_PLACEHOLDERS)),
     }),
   });
 }

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { Placeholders, withPlaceholders } from '../../common/backend/request-body';
+import { Placeholders, addPlaceholders } from '../../common/backend/request-body';
 import { HomeProposer } from '../shared/home.model';
 import { toHomeRequest } from '../shared/home-request';
 import type { HomePolicyDetails } from './hemavara.model';
@@ -18,8 +18,8 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
  * Sending this incomplete list would erase the rest at the back end.
  */
 function hasIncompleteSavedBankDetails({ bankinfo, quoteId }: HomePolicyDetails): boolean {
-  const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
-  return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
+  const detailNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
+  return !!quoteId && detailNames.includes('Agent Code') && !detailNames.includes('Account Number');
 }
 
 /** Empty bank details for a quote's first request. In later requests, they would erase the saved details. */
@@ -38,6 +38,6 @@ export function toHemavaraRequest(record: HomePolicyDetails): HomePolicyDetails 
       ...homeProduct,
       homeShield: homeProduct.homeShield && { ...homeProduct.homeShield, ...agentField },
     },
-    proposer: withPlaceholders(record.proposer, PROPOSER_PLACEHOLDERS),
+    proposer: addPlaceholders(record.proposer, PROPOSER_PLACEHOLDERS),
   };
 }

@@ -27,7 +27,7 @@ import { isSoldByRuvivoOrZozeza, setSellerTypeFields } from './seller.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [settings]="formSettings">
+    <app-home-start [record]="record" [formSettings]="formSettings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
@@ -54,7 +54,7 @@ export default class HemavaraComponent {
       return [];
     },
     send: ({ zozezaAgent = '' }) =>
-      this.isZozezaSeller ? this.findZozezaAgent(zozezaAgent) : undefined,
+      this.isZozezaSeller ? this.findZozezaAgentIfAvailable(zozezaAgent) : undefined,
     applyReply: (record, agent) => {
       if (!this.isZozezaSeller) return;
       const { bankinfo, zozezaAgent = '' } = record;
@@ -68,7 +68,7 @@ export default class HemavaraComponent {
   };
 
   /** Looks up an agent of the partner bank Zozeza. A refused code stops the seller, but a missing reply doesn't. */
-  private findZozezaAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
+  private findZozezaAgentIfAvailable(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
       emitNoReplyAfterTimeout(),
       map((agentOutcome) =>

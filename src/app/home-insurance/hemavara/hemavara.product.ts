@@ -2,7 +2,7 @@ import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
 import { getChosenExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
-import { readProposerReply } from '../shared/home-replies';
+import { readProposerSaveReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
@@ -22,7 +22,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     base: 'HMV_PATH',
     name: 'Hemavara',
     offlineStatus: 'afterotp',
-    needsBankPaymentAnswer: true,
+    paysAtBankByDefault: true,
   },
   kyc: {
     key: 'HMV',
@@ -31,7 +31,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
       proposer: (record) => record.proposer,
     },
     saveEndpoint: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
-    readSaveReply: readProposerReply,
+    readSaveReply: readProposerSaveReply,
   },
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,

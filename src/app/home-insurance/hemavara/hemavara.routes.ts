@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { createSaleRoutes } from '../../common/navigation/sale.routes';
-import { insuredPartGuard } from '../shared/insured-part.guard';
+import { createInsuredSectionGuard } from '../shared/insured-part.guard';
 import { syncProposerAddressWithHome } from '../shared/proposer.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
@@ -11,12 +11,12 @@ const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
   {
     path: 'buildingGetQuote',
-    canActivate: [insuredPartGuard(HEMAVARA, 'homeShield')],
+    canActivate: [createInsuredSectionGuard(HEMAVARA, 'homeShield')],
     loadComponent: () => import('./building-get-quote/building-get-quote.component'),
   },
   {
     path: 'contentsGetQuote',
-    canActivate: [insuredPartGuard(HEMAVARA, 'homeContent')],
+    canActivate: [createInsuredSectionGuard(HEMAVARA, 'homeContent')],
     loadComponent: () => import('./contents-get-quote/contents-get-quote.component'),
   },
   { path: 'selectPlan', loadComponent: () => import('./select-plan/select-plan.component') },
@@ -48,7 +48,7 @@ const screenRoutes: Routes = [
 ];
 
 export default createSaleRoutes(HEMAVARA, screenRoutes, {
-  saved: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
   findFirstIncompleteScreen,
   updateDependentFields: syncProposerAddressWithHome,
   summarySections: (record: HomePolicyDetails) =>

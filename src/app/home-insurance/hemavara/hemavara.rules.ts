@@ -3,7 +3,7 @@ import { isYes } from '../../common/backend/reply-values';
 import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { getAccidentCoverFlags } from '../shared/accident-covers';
-import { hasLeftPriceScreen } from '../shared/bank-questions';
+import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
 import { hasInvalidBankEntry, lacksBankAnswers } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
@@ -31,7 +31,9 @@ export function applySavedQuote(
   ].some((answer) => isYes(answer));
   const isLoanAnswered =
     hasLoan ||
-    (savedLoanAnswer !== undefined && isSoldByRuvivoOrZozeza(record) && hasLeftPriceScreen(record));
+    (savedLoanAnswer !== undefined &&
+      isSoldByRuvivoOrZozeza(record) &&
+      hasFinishedPriceScreen(record));
   record.isLoanApplicable = isLoanAnswered ? hasLoan : currentLoanAnswer;
   const { homeContent } = record.homeProduct;
   const insuredPeople = homeContent?.listPACoverEmployees;

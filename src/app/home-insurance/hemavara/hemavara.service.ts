@@ -5,20 +5,20 @@ import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readQuotePage,
-  readProposalRefusal,
+  readUnconfirmedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { withoutPlaceholders } from '../../common/backend/request-body';
+import { removePlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   HOME_NUMBERS,
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readPropertyReply,
+  readFlagsFromPropertyReply,
   readHomeProposalReply,
-  readProposerReply,
+  readProposerSaveReply,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
@@ -44,7 +44,7 @@ export class HemavaraService extends ProductService<
   void,
   SavedQuote
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Hemavara',
     base: 'HMV_PATH',
     numbers: HOME_NUMBERS,
@@ -52,7 +52,7 @@ export class HemavaraService extends ProductService<
     saveProposer: {
       path: '/Product/Hemavara/Proposer',
       body: toHemavaraRequest,
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: {
       path: PROPOSAL_PATH,
@@ -91,7 +91,7 @@ export class HemavaraService extends ProductService<
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
         body: toHemavaraRequest,
-        read: readPropertyReply,
+        read: readFlagsFromPropertyReply,
       },
       // The status code in the reply says whether the link was sent. If the reply has no status code, its message says
       // so.
@@ -101,7 +101,9 @@ export class HemavaraService extends ProductService<
         body: renameProposalFields,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
           const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
-          return isSent ? acceptedOutcome(message ?? '') : readProposalRefusal(message, statusCode);
+          return isSent
+            ? acceptedOutcome(message ?? '')
+            : readUnconfirmedProposal(message, statusCode);
         },
       },
     },
@@ -129,6 +131,6 @@ function readFoundQuotes(reply?: SearchReply): Outcome<QuotePage> {
     proposerEmailId: PROPOSER_PLACEHOLDERS.email,
     proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
   };
-  const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, placeholders));
+  const rows = searchOutcome.value.rows.map((row) => removePlaceholders(row, placeholders));
   return acceptedOutcome({ ...searchOutcome.value, rows });
 }

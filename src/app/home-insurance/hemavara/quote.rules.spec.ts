@@ -4,10 +4,10 @@ import {
   changeTermAndRentCovers,
   applyBuildingEntries,
   SQUARE_FEET,
-  calculateSizeCostAndSum,
+  calculateBuildingCostFields,
   SQUARE_METRES,
 } from '../shared/building.rules';
-import { getEscalationErrors } from '../shared/covers';
+import { getEscalationCoverErrors } from '../shared/covers';
 import { applyPrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { findCoveredSpouse, isCoveredSpouseIncomplete } from '../shared/proposer-accident.rules';
@@ -35,7 +35,7 @@ interface Entries {
 function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
   const record = newHomePolicy();
   const { homeShield, homeContent, propertyDetails } = record.homeProduct;
-  const sizes = { ...calculateSizeCostAndSum(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
+  const sizes = { ...calculateBuildingCostFields(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
   Object.assign(record, { usertype });
   Object.assign(propertyDetails, { actualYears: entries.actualYears });
   Object.assign(record.homeProduct, {
@@ -70,7 +70,7 @@ describe('A building', () => {
   ])(
     'is converted to both units from %s: %i at ₹%i',
     (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
-      expect(calculateSizeCostAndSum(unit, area, cost)).toEqual({
+      expect(calculateBuildingCostFields(unit, area, cost)).toEqual({
         buildingSI: sum,
         sqftAreaBuilt: feet,
         costOfConstruction: perFoot,
@@ -84,7 +84,7 @@ describe('A building', () => {
     [SQUARE_FEET, 1000.5, 2500.5],
     [SQUARE_METRES, 92.5, 25000.5],
   ])('opens in %s again, even if its saved sum was rounded', (unit, area, cost) => {
-    const size = calculateSizeCostAndSum(unit, area, cost);
+    const size = calculateBuildingCostFields(unit, area, cost);
     const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
     const entries = { unit, area: String(area), cost: String(cost) };
     expect(getBuildingEntries(quote({ building }))).toMatchObject(entries);
@@ -102,17 +102,17 @@ describe('A building', () => {
     ['₹7,501 a square foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
     [
       '₹99 a square foot at Ruvivo',
-      { usertype: 'ruvivoUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 99) },
+      { usertype: 'ruvivoUser', building: calculateBuildingCostFields(SQUARE_FEET, 9, 99) },
       [costs('100-7500')],
     ],
     [
       '₹100 a square foot at Zozeza',
-      { usertype: 'zozezaUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 100) },
+      { usertype: 'zozezaUser', building: calculateBuildingCostFields(SQUARE_FEET, 9, 100) },
       [],
     ],
     [
       '₹50 a square foot at Ostrel',
-      { usertype: 'ostrelUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 50) },
+      { usertype: 'ostrelUser', building: calculateBuildingCostFields(SQUARE_FEET, 9, 50) },
       [],
     ],
     ['₹50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
@@ -288,7 +288,7 @@ it.each([
   'a link for %i years with escalation benefit "%s" has %i problems',
   (years, choice, count) => {
     const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
-    expect(getEscalationErrors(record)).toHaveLength(count);
+    expect(getEscalationCoverErrors(record)).toHaveLength(count);
   },
 );
 

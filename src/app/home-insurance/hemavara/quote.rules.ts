@@ -19,7 +19,7 @@ export function getContentsErrors(record: HomePolicyDetails): readonly string[] 
     getContentsSumInsured(contents) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
     isContentsSumTooLow(record) && 'Total contents Si should be minimum 100000',
-  ].filter((problem) => typeof problem === 'string');
+  ].filter((errorText) => typeof errorText === 'string');
 }
 
 const MAX_VALUABLES_SUM = 500000;
@@ -31,12 +31,12 @@ function getValuablesSum(contents: HomeContent): number {
 export function getValuablesErrors({ homeProduct }: HomePolicyDetails): ContentsCoverErrors {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
-  const exceedsMaxSum = getValuablesSum(contents) > MAX_VALUABLES_SUM;
-  const getSumError = (sum: number | null | undefined, goods: string) => {
-    if (sum && exceedsMaxSum)
+  const exceedsMaxValuablesSum = getValuablesSum(contents) > MAX_VALUABLES_SUM;
+  const getSumError = (sum: number | null | undefined, valuablesText: string) => {
+    if (sum && exceedsMaxValuablesSum)
       return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';
     return (sum ?? 0) > MAX_PIECE_VALUE && !isYes(perItemLimit)
-      ? `Because of the “No” below, all ${goods} together can be insured for up to ₹1 lakh`
+      ? `Because of the “No” below, all ${valuablesText} together can be insured for up to ₹1 lakh`
       : '';
   };
   return {

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 import type { HomePolicyDetails } from './hemavara.model';
 
 const CAMPAIGN_CODES: Record<string, string> = {
@@ -17,9 +17,9 @@ export function setSellerTypeFields(
   agentId = '',
   isZozezaSeller: boolean,
 ): void {
-  const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
-  if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
-  else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
+  const isPointOfSaleAgent = agentId.includes(environment.agentMarks.pointOfSale);
+  if (isAgentIdOfPartner('ruvivo', agentId) && !isPointOfSaleAgent) record.usertype = 'ruvivoUser';
+  else if (isAgentIdOfPartner('ostrel', agentId)) record.usertype = 'ostrelUser';
   else record.usertype = isZozezaSeller ? 'zozezaUser' : 'ravododUser';
   record.campaignCode = CAMPAIGN_CODES[record.usertype];
   record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
@@ -30,5 +30,5 @@ export function isSoldByRuvivoOrZozeza({ usertype = '' }: HomePolicyDetails): bo
 }
 
 export function bankApprovesProposal(record: HomePolicyDetails): boolean {
-  return isSoldByRuvivoOrZozeza(record) || isAgentOf('ruvivo', record.auth?.agentId);
+  return isSoldByRuvivoOrZozeza(record) || isAgentIdOfPartner('ruvivo', record.auth?.agentId);
 }

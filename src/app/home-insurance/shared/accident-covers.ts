@@ -4,7 +4,7 @@ import { formatRupeesShort } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
 import {
-  getBuildingCoverTexts,
+  getRentAndTerrorismTexts,
   HomePolicyRecord,
   HomeProduct,
   ListPACoverEmployee,
@@ -23,11 +23,11 @@ const ACCIDENT_SUM_INSURED = 500000;
  */
 export function createAccidentCovers(
   previousSections: HomeSections = { homeShield: null, homeContent: null },
-  { withBuilding: prefersBuildingSection } = { withBuilding: false },
+  { prefersBuilding: prefersBuildingSection } = { prefersBuilding: false },
 ): readonly Cover<HomePolicyRecord>[] {
   const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
     name,
-    note: () =>
+    getNote: () =>
       joinTexts(
         [COVERS['Accident cover'], `Sum insured: ${formatRupeesShort(ACCIDENT_SUM_INSURED)}`],
         '\n',
@@ -50,7 +50,7 @@ export function getChosenExtraCoverTexts(
   productCovers: readonly Cover<HomePolicyRecord>[],
 ): readonly string[] {
   const chosenCovers = [...ACCIDENT_COVERS, ...productCovers].filter((cover) => cover.isOn(record));
-  return [...getBuildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
+  return [...getRentAndTerrorismTexts(record), ...chosenCovers.map(({ name }) => name)];
 }
 
 function hasAccidentCover(
@@ -126,11 +126,11 @@ function setAccidentCover(
 function addOrRemoveInsuredPerson<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
-  isOn: boolean,
+  isCovered: boolean,
   previousPerson?: P,
 ): P[] {
   const otherPeople = people.filter((person) => person.relationshipWithProposer !== relation);
-  if (!isOn) return otherPeople;
+  if (!isCovered) return otherPeople;
   const newPerson = { relationshipWithProposer: relation, sumInsured: ACCIDENT_SUM_INSURED } as P;
   const person = findInsuredByRelation(people, relation) ?? previousPerson ?? newPerson;
   return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];

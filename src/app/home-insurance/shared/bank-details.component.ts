@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { createFormSignal } from '../../common/fields/control-state';
-import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -11,17 +11,17 @@ import {
   ManagerCodeComponent,
 } from '../../common/quote/manager-code.component';
 import { RequiredField } from '../../common/quote/required-fields';
-import { BankQuestions, getBankRowError } from './bank-questions';
+import { BankQuestions, getBankDetailError } from './bank-questions';
 
-export function createBankForm({ rows, needsManager, loanLabel }: BankQuestions) {
+export function createBankForm({ detailFields, asksForManagerCode, loanLabel }: BankQuestions) {
   const form = new FormGroup({
-    rows: new FormArray(rows.map(() => textControl(Validators.required))),
+    rows: new FormArray(detailFields.map(() => textControl(Validators.required))),
     manager: createManagerCodeForm(),
     hasLoan: textControl(),
     aboutLoan: textControl(...(loanLabel ? [Validators.required] : [])),
   });
-  if (!needsManager) form.controls.manager.disable();
-  enableDetailsByAnswer(form.controls.hasLoan, form.controls.aboutLoan);
+  if (!asksForManagerCode) form.controls.manager.disable();
+  enableOrClearDetailsByAnswer(form.controls.hasLoan, form.controls.aboutLoan);
   return form;
 }
 
@@ -34,14 +34,14 @@ export function getRequiredLoanFields(
 }
 
 /** Returns the fields that the seller must fill in correctly before continuing, but not before sending a link. */
-export function getRequiredBankRowFields(
+export function getRequiredBankDetailFields(
   { controls }: ReturnType<typeof createBankForm>,
-  { rows }: BankQuestions,
+  { detailFields }: BankQuestions,
 ): readonly RequiredField[] {
-  return rows.map((row, index) => [
+  return detailFields.map((detailField, index) => [
     controls.rows.controls[index],
-    row.formatRule?.text,
-    (entry) => !!getBankRowError(row, entry),
+    detailField.formatRule?.text,
+    (entry) => !!getBankDetailError(detailField, entry),
   ]);
 }
 
@@ -53,17 +53,17 @@ export function getRequiredBankRowFields(
     @let fields = form().controls;
     @let asked = bankQuestions();
     <ui-section heading="For the bank">
-      @if (asked.needsManager) {
+      @if (asked.asksForManagerCode) {
         <ui-manager-code [form]="fields.manager" />
       }
-      @if (asked.rows.length) {
+      @if (asked.detailFields.length) {
         <div class="fields">
-          @for (row of asked.rows; track row.name) {
+          @for (row of asked.detailFields; track row.name) {
             <ui-text
               [format]="row.allowedCharacters"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
-              [hint]="getBankRowError(row, bankFormEntries().rows?.[$index] ?? '')"
+              [hint]="getBankDetailError(row, bankFormEntries().rows?.[$index] ?? '')"
             />
           }
         </div>
@@ -81,5 +81,5 @@ export class BankDetailsComponent {
   readonly bankQuestions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof createBankForm>>();
   protected readonly bankFormEntries = createFormSignal(this.form, ({ value }) => value);
-  protected readonly getBankRowError = getBankRowError;
+  protected readonly getBankDetailError = getBankDetailError;
 }

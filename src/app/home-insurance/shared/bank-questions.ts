@@ -1,24 +1,24 @@
 import { HomePolicyRecord } from './home.model';
 
-export interface BankRow {
+export interface BankDetailField {
   name: string;
   allowedCharacters: 'digits' | 'letters-digits' | '';
   formatRule?: { pattern: RegExp; text: string };
 }
 
-export function getBankRowError({ formatRule }: BankRow, entry: string): string {
+export function getBankDetailError({ formatRule }: BankDetailField, entry: string): string {
   return entry && formatRule && !formatRule.pattern.test(entry) ? formatRule.text : '';
 }
 
 export interface BankQuestions {
-  rows: readonly BankRow[];
-  needsManager: boolean;
+  detailFields: readonly BankDetailField[];
+  asksForManagerCode: boolean;
   /** Label of the field about a loan, such as "Loan number". Unset if the seller isn't asked about a loan. */
   loanLabel?: string;
 }
 
 export interface BankEntries {
-  /** The seller's entries, in the order of `BankQuestions.rows`. */
+  /** The seller's entries, in the order of `BankQuestions.detailFields`. */
   rows: string[];
   manager: { code: string; name: string };
   /** Whether there is a loan on the home: "Yes", "No", or '' if not answered yet. */
@@ -31,7 +31,7 @@ export interface BankEntries {
  * a saved quote may omit the other answers.
  */
 export function lacksBankEntries(
-  { loanLabel, needsManager: needsManagerCode }: BankQuestions,
+  { loanLabel, asksForManagerCode: needsManagerCode }: BankQuestions,
   { rows, manager, hasLoan, aboutLoan }: BankEntries,
   isPastPriceScreen: boolean,
 ): boolean {
@@ -47,7 +47,7 @@ export function lacksBankEntries(
  * Whether the seller has continued from the price screen, or has sent a link. Until then, a saved "No" about a loan may
  * be just a default.
  */
-export function hasLeftPriceScreen({
+export function hasFinishedPriceScreen({
   homeProduct,
   sendLinkToCustomer,
 }: Pick<HomePolicyRecord, 'homeProduct' | 'sendLinkToCustomer'>): boolean {

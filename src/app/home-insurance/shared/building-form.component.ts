@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { COVERS, SUMS } from '../../../environments/insurer/homes';
-import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
@@ -17,7 +17,7 @@ import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { joinTexts } from '../../common/summary/facts';
-import { hasLeftPriceScreen } from './bank-questions';
+import { hasFinishedPriceScreen } from './bank-questions';
 import {
   AGE_GROUPS,
   withSellerAuth,
@@ -28,7 +28,7 @@ import {
   convertCostLimitsToUnit,
   applyBuildingEntries,
   SQUARE_FEET,
-  calculateSizeCostAndSum,
+  calculateBuildingCostFields,
   SQUARE_METRES,
   getMaxBuildingSum,
   OLDEST_AGE_GROUP,
@@ -48,7 +48,7 @@ import { SumFieldComponent } from './sum-field.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   getCostLimits(record: R): AmountRange;
-  allowsMetres: boolean;
+  allowsSquareMetres: boolean;
   /** Returns the limits for the compound wall and the landscape. Unset if no landscape can be insured. */
   getWallAndLandscapeRange?(buildingSI: number): AmountRange;
   lacksLoanAnswer(record: R): boolean;
@@ -76,7 +76,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
       <ui-section heading="Size and cost" [hint]="buildingSumHint()">
-        @if (set.allowsMetres) {
+        @if (set.allowsSquareMetres) {
           <ui-choice label="Measured in" [options]="areaUnits" [control]="fields.unit" />
         }
         <div class="fields">
@@ -140,7 +140,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         <div>
           <ui-cover
             name="Loss of rent"
-            [note]="coverNotes['Loss of rent']"
+            [coverNote]="coverNotes['Loss of rent']"
             [control]="fields.lossOfRent.controls.isOn"
           >
             @if (typed.lossOfRent?.isOn === 'Yes') {
@@ -154,7 +154,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           </ui-cover>
           <ui-cover
             name="Rent for another home"
-            [note]="coverNotes['Rent for another home']"
+            [coverNote]="coverNotes['Rent for another home']"
             [control]="fields.otherHome.controls.isOn"
           >
             @if (typed.otherHome?.isOn === 'Yes') {
@@ -173,8 +173,8 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       <ui-quote-bar
         [buttonLabel]="includesContents() ? 'Continue' : getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : sumOrInsuredPartsText()"
-        (buttonClicked)="submitBuilding()"
+        [priceNote]="isPriced ? '' : sumOrInsuredPartsText()"
+        (buttonClicked)="submitBuildingForm()"
       />
     </ui-page>
   `,
@@ -236,7 +236,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   );
   private readonly buildingSum = computed(() => {
     const { unit = SQUARE_FEET, area, cost } = this.formEntries();
-    return calculateSizeCostAndSum(unit, Number(area), Number(cost)).buildingSI;
+    return calculateBuildingCostFields(unit, Number(area), Number(cost)).buildingSI;
   });
   protected readonly wallAndLandscapeHint = computed(() => {
     const limits =
@@ -245,40 +245,44 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly sumOrInsuredPartsText = computed(() => {
     const { compoundWall, landscape } = this.formEntries();
-    const total = this.buildingSum() + Number(compoundWall) + Number(landscape);
+    const totalSumInsured = this.buildingSum() + Number(compoundWall) + Number(landscape);
     return this.buildingSum()
-      ? `Building ${formatRupeesShort(total)}`
+      ? `Building ${formatRupeesShort(totalSumInsured)}`
       : getInsuredPartsText(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
     const { cost, unit } = this.form.controls;
     unit.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => cost.updateValueAndValidity());
-    enableDetailsByAnswer(this.form.controls.age, this.form.controls.exactAge, OLDEST_AGE_GROUP);
+    enableOrClearDetailsByAnswer(
+      this.form.controls.age,
+      this.form.controls.exactAge,
+      OLDEST_AGE_GROUP,
+    );
   }
 
   ngOnInit(): void {
     const record = this.record();
-    const building = getBuildingEntries(record.value(), this.settings().allowsMetres);
-    const entries = { ...building, hasLoan: '' };
-    this.form.setValue(record.restoreAndTrackDraft(entries, this.form));
+    const buildingEntries = getBuildingEntries(record.value(), this.settings().allowsSquareMetres);
+    const initialEntries = { ...buildingEntries, hasLoan: '' };
+    this.form.setValue(record.restoreAndTrackDraft(initialEntries, this.form));
     // The price screen asks about a loan. If the quote has passed that screen without an answer, this form asks,
     // because a missing answer would be saved as a "No".
     const asksAboutLoan =
-      hasLeftPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
+      hasFinishedPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
   private getConstructionCostError(cost: number): string {
     const { unit } = this.form.getRawValue();
-    const { costOfConstruction } = calculateSizeCostAndSum(unit || SQUARE_FEET, 0, cost);
+    const { costOfConstruction } = calculateBuildingCostFields(unit || SQUARE_FEET, 0, cost);
     return getBuildingCostError(
       costOfConstruction,
       this.settings().getCostLimits(this.record().value()),
     );
   }
 
-  protected submitBuilding(): void {
+  protected submitBuildingForm(): void {
     const { applyLoanAnswer, getPricingErrors, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
     const includesContents = this.includesContents();
@@ -287,8 +291,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
       {
         busyText: includesContents ? undefined : 'Getting the price',
         applyEntries: (record, entries) => {
-          const { hasLoan, ...building } = entries as BuildingEntries & { hasLoan: string };
-          applyBuildingEntries(record, building);
+          const { hasLoan, ...buildingEntries } = entries as BuildingEntries & { hasLoan: string };
+          applyBuildingEntries(record, buildingEntries);
           if (hasLoan) applyLoanAnswer(record, hasLoan);
         },
         formCovers: getRentCoverTexts,

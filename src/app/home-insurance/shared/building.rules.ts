@@ -15,7 +15,7 @@ const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
 
 const SQUARE_FEET_PER_METRE = 10.764;
 const MAX_BUILDING_SUM = 5000000;
-const MAX_AGE_AT_END = 50;
+const MAX_BUILDING_AGE_AT_END = 50;
 
 export interface BuildingEntries {
   unit: string;
@@ -66,15 +66,15 @@ export function applyBuildingEntries(
   entries: BuildingEntries,
 ): void {
   const { unit, area, cost, lossOfRent, otherHome } = entries;
-  const sizeCostAndSum = calculateSizeCostAndSum(unit, Number(area), Number(cost));
+  const buildingCostFields = calculateBuildingCostFields(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
   setBuildingTermAndCovers(homeProduct.homeShield!, Number(entries.years));
   assignKnownFields(homeProduct.homeShield!, {
-    ...sizeCostAndSum,
+    ...buildingCostFields,
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
-    totalSI: sizeCostAndSum.buildingSI + compoundwallSI + landscapeSI,
+    totalSI: buildingCostFields.buildingSI + compoundwallSI + landscapeSI,
     buildingAge: entries.age === OLDEST_AGE_GROUP ? OLDEST_AGE_GROUP_IN_REQUEST : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
     noOfMonths: getChosenAmount(lossOfRent),
@@ -85,7 +85,7 @@ export function applyBuildingEntries(
 }
 
 /** Returns the sum insured, with area and cost in both units, rounded as the back end expects. */
-export function calculateSizeCostAndSum(unit: string, area: number, cost: number) {
+export function calculateBuildingCostFields(unit: string, area: number, cost: number) {
   return unit === SQUARE_FEET
     ? {
         sqftAreaBuilt: area,
@@ -122,12 +122,12 @@ export function withSellerAuth<R extends HomePolicyRecord>(
 }
 
 export function getMaxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
-  const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
-  return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
+  const isPointOfSaleAgent = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
+  return isPointOfSaleAgent || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
 
-export function getMaxBuildingAge(policyYears: number): number {
-  return MAX_AGE_AT_END - policyYears;
+export function getMaxBuildingAge(termInYears: number): number {
+  return MAX_BUILDING_AGE_AT_END - termInYears;
 }
 
 export function getBuildingCostError(cost: number, [min, max]: AmountRange): string {
@@ -142,19 +142,19 @@ export function getBuildingErrors(
 ): readonly string[] {
   const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
   const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
-  const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
+  const isPointOfSaleAgent = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   const actualYears = propertyDetails.actualYears ?? 0;
   return [
     getBuildingCostError(cost, costLimits) || false,
     buildingSI > MAX_BUILDING_SUM &&
-      isAtPointOfSale &&
+      isPointOfSaleAgent &&
       'Building SI cannot be greater than 50L for POS Agents.',
     buildingSI > MAX_BUILDING_SUM &&
       typeOfPolicy === 'Both' &&
       'For combi policy building SI should not exceed 50 Lakhs',
     buildingAge === OLDEST_AGE_GROUP_IN_REQUEST &&
       actualYears > getMaxBuildingAge(homeShield!.periodOfInsurance ?? 0) &&
-      `The building must not be more than ${MAX_AGE_AT_END} years old when the policy ends`,
+      `The building must not be more than ${MAX_BUILDING_AGE_AT_END} years old when the policy ends`,
     ...getRentCoverErrors(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
@@ -174,14 +174,15 @@ export function getRentCoverErrors(building: HomeShield): readonly string[] {
  * Sets the term, the covers that depend on it, and the policy's last day, which some price replies omit. One year
  * includes terrorism, unless the customer has declined this cover. A longer term includes the escalation benefit.
  */
-export function setBuildingTermAndCovers(building: HomeShield, years: number): void {
-  const { periodOfInsurance: previousTerm = years, policyEndDate: lastDay } = building;
-  if (building.periodOfInsurance === years) return; // keeps covers that the customer has switched off
+export function setBuildingTermAndCovers(building: HomeShield, termInYears: number): void {
+  const { periodOfInsurance: previousTermInYears = termInYears, policyEndDate: lastDay } = building;
+  if (building.periodOfInsurance === termInYears) return; // keeps covers that the customer has switched off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
-  building.periodOfInsurance = years;
-  if (lastDay) building.policyEndDate = shiftLastDayByYears(lastDay, years - previousTerm);
-  building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
-  building.esclationBenefits = years === 1 ? 'No' : 'Yes';
+  building.periodOfInsurance = termInYears;
+  if (lastDay)
+    building.policyEndDate = shiftLastDayByYears(lastDay, termInYears - previousTermInYears);
+  building.coverTerrorismRisk = termInYears === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
+  building.esclationBenefits = termInYears === 1 ? 'No' : 'Yes';
 }
 
 /** Adds the years to the day after the last day, because a policy that starts on 1 March may end on 29 February. */
@@ -195,23 +196,23 @@ function shiftLastDayByYears(lastDay: string, years: number): string {
  */
 export function changeTermAndRentCovers(
   { homeProduct }: HomePolicyRecord,
-  years: number,
+  termInYears: number,
   previousBuilding = homeProduct.homeShield,
 ): readonly string[] {
   const { homeShield: building, homeContent: contents } = homeProduct;
-  if (contents) contents.periodOfInsurance = years;
+  if (contents) contents.periodOfInsurance = termInYears;
   if (!building) return [];
 
-  setBuildingTermAndCovers(building, years);
+  setBuildingTermAndCovers(building, termInYears);
   assignKnownFields(building, pickRentCoverFields(previousBuilding ?? building));
-  const problemTexts = getRentCoverErrors(building);
-  if (Number(building.acNoOfMonths) > 12 * years) {
+  const rentCoverErrors = getRentCoverErrors(building);
+  if (Number(building.acNoOfMonths) > 12 * termInYears) {
     assignKnownFields(building, { alternateAccommodation: 'no', acNoOfMonths: null });
   }
-  if (Number(building.noOfMonths) > 12 * years) {
+  if (Number(building.noOfMonths) > 12 * termInYears) {
     assignKnownFields(building, { lossOfRent: 'no', noOfMonths: null });
   }
-  return problemTexts.map((problem) => `${problem}, so this cover is off`);
+  return rentCoverErrors.map((problem) => `${problem}, so this cover is off`);
 }
 
 function pickRentCoverFields(building: HomeShield): Partial<HomeShield> {

@@ -39,7 +39,7 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   /** Returns how much the contents can be insured for, such as "Up to ₹25 lakh in total", or ''. */
   getSumLimitsText(record: R): string;
   /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
-  asksAboutSmallPieces: boolean;
+  asksAboutPieceValues: boolean;
   /** Returns errors for single fields. `getPricingErrors` returns those for the whole form. */
   getCoverErrors?(record: R): ContentsCoverErrors;
   productFields?: ProductContentsFields<R, O>;
@@ -78,11 +78,11 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
             />
           }
         </div>
-        @if (asksAboutSmallPieces()) {
+        @if (asksAboutPieceValues()) {
           <ui-choice
             class="line"
-            [label]="smallPiecesQuestion.ask"
-            [hint]="smallPiecesQuestion.hint"
+            [label]="pieceValueQuestion.ask"
+            [hint]="pieceValueQuestion.hint"
             [control]="form.controls.smallPieces"
           />
         }
@@ -99,7 +99,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
           @for (person of accidentCovers; track person.name) {
             <ui-cover
               [name]="person.name"
-              [note]="person.note(quote)"
+              [coverNote]="person.getNote(quote)"
               [control]="form.controls.people.controls[$index]"
             >
               @if (asksForBirthDate($index)) {
@@ -107,7 +107,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
                   isBirthDate
                   [label]="birthDateLabels[$index]"
                   [hint]="adultAges.hint"
-                  [max]="birthDateLimits.last"
+                  [max]="birthDateRange.last"
                   [control]="form.controls.birthDates.controls[$index]"
                 />
               }
@@ -119,7 +119,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
 
       <ng-template #choice let-cover>
         @let fields = form.controls.covers.controls[cover.kind].controls;
-        <ui-cover [name]="cover.name" [note]="cover.note" [control]="fields.isOn">
+        <ui-cover [name]="cover.name" [coverNote]="cover.note" [control]="fields.isOn">
           @if (typed.covers![cover.kind]?.isOn === 'Yes') {
             <app-sum [label]="cover.name + ': sum insured'" [control]="fields.amount" />
           }
@@ -141,15 +141,15 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
       <ui-quote-bar
         [buttonLabel]="getPriceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : sumOrInsuredPartsText()"
-        (buttonClicked)="submitContents()"
+        [priceNote]="isPriced ? '' : sumOrInsuredPartsText()"
+        (buttonClicked)="submitContentsForPrice()"
       />
     </ui-page>
   `,
 })
 export class ContentsFormComponent<R extends HomePolicyRecord, O extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ContentsSettings<R, O>>();
+  readonly formSettings = input.required<ContentsSettings<R, O>>();
 
   protected readonly form = new FormGroup({
     covers: new FormRecord<ReturnType<typeof createCoverForm>>({}),
@@ -170,34 +170,36 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
   protected readonly contentsSumHint = computed(() =>
-    joinTexts([SUMS.contents, this.settings().getSumLimitsText(this.record().value())], '\n'),
+    joinTexts([SUMS.contents, this.formSettings().getSumLimitsText(this.record().value())], '\n'),
   );
-  protected readonly smallPiecesQuestion = SMALL_PIECES;
+  protected readonly pieceValueQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
   protected readonly birthDateLabels = ["Proposer's date of birth", "Spouse's date of birth"];
   protected readonly adultAges = ADULT_AGES;
-  protected readonly birthDateLimits = getBirthDateRange(ADULT_AGES, new Date());
+  protected readonly birthDateRange = getBirthDateRange(ADULT_AGES, new Date());
   protected readonly goodsCovers = computed(() =>
-    this.settings().covers.filter((cover) => !cover.isExtraCover),
+    this.formSettings().covers.filter((cover) => !cover.isExtraCover),
   );
   protected readonly extraCovers = computed(() =>
-    this.settings().covers.filter((cover) => cover.isExtraCover),
+    this.formSettings().covers.filter((cover) => cover.isExtraCover),
   );
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly getPriceButtonLabel = getPriceButtonLabel;
-  private readonly coverSums = computed(() =>
+  private readonly coverKindsAndSums = computed(() =>
     Object.entries(this.formEntries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
     ),
   );
-  protected readonly asksAboutSmallPieces = computed(
+  protected readonly asksAboutPieceValues = computed(
     () =>
-      this.settings().asksAboutSmallPieces &&
-      this.coverSums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MAX_PIECE_VALUE),
+      this.formSettings().asksAboutPieceValues &&
+      this.coverKindsAndSums().some(
+        ([kind, sum]) => kind.endsWith('Valuables') && sum > MAX_PIECE_VALUE,
+      ),
   );
   protected readonly sumOrInsuredPartsText = computed(() => {
     const goodsKinds = this.goodsCovers().map(({ kind }) => String(kind));
-    const total = this.coverSums().reduce(
+    const total = this.coverKindsAndSums().reduce(
       (subtotal, [kind, sum]) => subtotal + (goodsKinds.includes(kind) ? sum || 0 : 0),
       0,
     );
@@ -211,7 +213,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFieldsNeedingRecheck(this.form.controls.covers));
-    effect(() => setEnabled(this.form.controls.smallPieces, this.asksAboutSmallPieces()));
+    effect(() => setEnabled(this.form.controls.smallPieces, this.asksAboutPieceValues()));
     effect(() =>
       this.form.controls.birthDates.controls.forEach((date, index) =>
         setEnabled(date, this.asksForBirthDate(index)),
@@ -221,13 +223,13 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
 
   protected asksForBirthDate(personIndex: number): boolean {
     return (
-      !!this.settings().productFields?.asksForBirthDates &&
+      !!this.formSettings().productFields?.asksForBirthDates &&
       this.formEntries().people?.[personIndex] === 'Yes'
     );
   }
 
   ngOnInit(): void {
-    const { covers, productFields } = this.settings();
+    const { covers, productFields } = this.formSettings();
     for (const { kind } of covers)
       this.form.controls.covers.addControl(kind, createCoverForm('the sum insured'));
     const record = this.record();
@@ -241,15 +243,15 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
 
   private showSumInsuredErrors(record: R): void {
     const { controls } = this.form.controls.covers;
-    for (const [kind, problemText] of Object.entries(
-      this.settings().getCoverErrors?.(record) ?? {},
+    for (const [kind, errorText] of Object.entries(
+      this.formSettings().getCoverErrors?.(record) ?? {},
     )) {
-      if (problemText) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: problemText });
+      if (errorText) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: errorText });
     }
   }
 
-  protected submitContents(): void {
-    const { productFields, getPricingErrors, getQuoteForBuilding } = this.settings();
+  protected submitContentsForPrice(): void {
+    const { productFields, getPricingErrors, getQuoteForBuilding } = this.formSettings();
     const { extraCovers, root } = this.record().product;
     this.record().submit(
       {

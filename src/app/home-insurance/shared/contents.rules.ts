@@ -49,10 +49,10 @@ export function getContentsEntries(
   const contents = record.homeProduct.homeContent!;
   // Household goods are chosen by default, because nearly all customers insure them. The default applies until the
   // record has a chosen cover or a price.
-  const needsDefaultChoice =
+  const insuresHouseholdGoodsByDefault =
     contents.premium === undefined && !covers.some(({ kind }) => isYes(contents[kind]));
   const getCoverAnswer = ({ kind }: ContentsCover) =>
-    kind === 'contents' && needsDefaultChoice ? 'yes' : contents[kind];
+    kind === 'contents' && insuresHouseholdGoodsByDefault ? 'yes' : contents[kind];
   return {
     covers: Object.fromEntries(
       covers.map((cover) => [

@@ -1,6 +1,6 @@
 import { FormGroup } from '@angular/forms';
 import { isYes } from '../../common/backend/reply-values';
-import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { createValidator, required } from '../../common/fields/validators';
 import { YesNoAnyCase } from './home.model';
@@ -18,7 +18,7 @@ export function createCoverForm(amountName: string) {
     isOn: textControl(),
     amount: textControl(required(`Enter ${amountName}`), aboveZeroValidator),
   });
-  enableDetailsByAnswer(form.controls.isOn, form.controls.amount);
+  enableOrClearDetailsByAnswer(form.controls.isOn, form.controls.amount);
   return form;
 }
 

@@ -6,7 +6,7 @@ import { getPolicyPrice, getTermInYears, HomePolicyRecord } from './home.model';
 
 export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
-  note: () =>
+  getNote: () =>
     joinTexts(
       [
         COVERS['Escalation benefit'],
@@ -21,7 +21,7 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   },
 };
 
-export function getEscalationErrors(record: HomePolicyRecord): readonly string[] {
+export function getEscalationCoverErrors(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];

@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { withEmptyTextDefaults } from '../../common/backend/reply-values';
+import { addEmptyTextDefaults } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
 import { formatAddress, joinTexts } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
@@ -21,7 +21,7 @@ export function toHomeAddressEntries(address: Omit<PropertyDetails, 'commAddrSam
   };
 }
 
-export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
+export function toHomeAddressFields({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
@@ -29,15 +29,15 @@ export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
  * Adds the address lines that a reply omits because they are empty. Otherwise, the record would keep these lines of its
  * previous address.
  */
-export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
+export function addMissingAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
-  return address.address1 ? withEmptyTextDefaults(address, emptyLines) : address;
+  return address.address1 ? addEmptyTextDefaults(address, emptyLines) : address;
 }
 
-export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
+export function addMissingProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
   return proposer.addressLine1
-    ? withEmptyTextDefaults(proposer, emptyLines as Partial<P>)
+    ? addEmptyTextDefaults(proposer, emptyLines as Partial<P>)
     : proposer;
 }
 
@@ -71,7 +71,7 @@ export function getProposerAddressEntries(proposer: HomeProposer): HomeAddress {
 
 export function setProposerAddress(proposer: HomeProposer, address: HomeAddress): void {
   const { address1, address2, address3, address4, ...otherAddressFields } =
-    toRecordAddress(address);
+    toHomeAddressFields(address);
   assignKnownFields(proposer, {
     ...otherAddressFields,
     addressLine1: address1,

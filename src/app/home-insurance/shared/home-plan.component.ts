@@ -33,7 +33,11 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Your plan and its price" pageLinks="covered, terms" [pricing]="pricing()">
+    <ui-price-page
+      title="Your plan and its price"
+      linksOnPage="covered, terms"
+      [pricing]="pricing()"
+    >
       <ui-section heading="What is insured">
         <ui-facts [facts]="planFacts()" />
         <ui-benefits-button [product]="pricing().record.product" />
@@ -91,7 +95,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
-    if (wasLinkSent) record.refreshMergeBase().subscribe(); // the route guard did this before the record changed
+    if (wasLinkSent) record.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this before the record changed
   }
 }
 

@@ -4,8 +4,8 @@ import {
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readHomeProduct,
   readHomeProposalReply,
+  readPricedHomeProduct,
   readSaleProgressFlags,
 } from './home-replies';
 import { getPolicyPeriod, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
@@ -63,7 +63,7 @@ it.each<[string, object, object]>([
   ],
 ])('recognises a saved quote for %s by its sections', (_, told, expected) => {
   const homeProduct = told as HomePremium['homeProduct'];
-  expect(readHomeProduct(homeProduct)).toMatchObject(expected);
+  expect(readPricedHomeProduct(homeProduct)).toMatchObject(expected);
 });
 
 it('uses the number of the quote for contents that have none of their own', () => {

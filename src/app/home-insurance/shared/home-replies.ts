@@ -9,18 +9,18 @@ import {
   APPROVAL_MESSAGE,
   createOfflinePaymentReader,
   ProposalReply,
-  readProposalRefusal,
+  readUnconfirmedProposal,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readFlagsByName,
+  readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
 } from '../../common/backend/quote-flags';
 import { isYes, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
-import { withEmptyAddressLines } from './home-address';
+import { addMissingAddressLines } from './home-address';
 import {
   getPolicyPrice,
   HomeContent,
@@ -67,12 +67,12 @@ export function readHomePremium(
 ): Outcome<HomePremium> {
   const { data } = reply;
   if (!data?.quoteId) return readHomeRefusal(reply);
-  const homeProduct = readHomeProduct({ ...data.homeProduct, typeOfPolicy });
+  const homeProduct = readPricedHomeProduct({ ...data.homeProduct, typeOfPolicy });
   return acceptedOutcome({ quoteId: data.quoteId, homeProduct });
 }
 
 /** Reads the reply after saving the home's address. It has flags for the progress of the sale, but no price. */
-export function readPropertyReply(
+export function readFlagsFromPropertyReply(
   reply: HomeReply<{
     quoteId?: string;
     homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
@@ -94,7 +94,7 @@ export function readSaleProgressFlags(
   }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = savedQuote;
   return {
     ...readSavedQuoteFlags(flags),
-    ...readFlagsByName(flags, CONSENT_FLAGS),
+    ...readExistingFlags(flags, CONSENT_FLAGS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
@@ -104,7 +104,7 @@ const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'
 type ConsentFlag = (typeof CONSENT_FLAGS)[number];
 type ConsentFlags = Record<ConsentFlag, YesNo>;
 
-export function readProposerReply(reply: HomeReply<unknown>): Outcome {
+export function readProposerSaveReply(reply: HomeReply<unknown>): Outcome {
   return reply.code === 'S-0003' ? acceptedOutcome(undefined) : readHomeRefusal(reply);
 }
 
@@ -112,12 +112,12 @@ export function readProposerReply(reply: HomeReply<unknown>): Outcome {
  * Returns the product with its price. Adds up the prices of building and contents if there is no total. Throws if a
  * price is missing.
  */
-export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
+export function readPricedHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
   const sections = readSectionsAndPolicyType(product);
   const productWithPrice = {
     ...product,
     ...sections,
-    propertyDetails: withEmptyAddressLines(product.propertyDetails ?? {}),
+    propertyDetails: addMissingAddressLines(product.propertyDetails ?? {}),
   };
   if (productWithPrice.typeOfPolicy === 'Both') {
     productWithPrice.premium ??= addPremiums(
@@ -170,16 +170,16 @@ export function readHomeProposalReply(
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
   const isSaved = [StatusCode, statusCode].includes('S-001');
-  const isSignedForm =
+  const wasSignedFormSent =
     sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
-  const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
+  const isAccepted = (wasSignedFormSent || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return acceptedOutcome(message ?? '');
   const code = StatusCode ?? statusCode;
   // `sendMail: 'No'` means that nothing is sent to the customer, so the usual message "This was not sent" would be
   // wrong.
   return code === 'E-054' && proposal.sendMail
     ? refusedOutcome('The insurer has no data for this quote')
-    : readProposalRefusal(Message ?? message, code);
+    : readUnconfirmedProposal(Message ?? message, code);
 }
 
 /**
@@ -227,7 +227,7 @@ const POLICY_FIELDS = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
   const pricedProduct = premium.homeProduct;
-  const { quoteId } = record;
+  const { quoteId: previousQuoteId } = record;
   if (building && pricedProduct.homeShield) {
     copyFields(
       [...POLICY_FIELDS, ...BUILDING_FIELDS],
@@ -256,7 +256,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
     record.quoteId = premium.quoteId;
     record.referalStatus = pricedProduct.homeShield?.referralStatus ?? record.referalStatus;
   }
-  if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the consent was for the previous quote number
+  if (previousQuoteId && record.quoteId !== previousQuoteId) record.otpVerified = false; // the consent was for the previous quote number
 }
 
 function pickPolicyDates({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {

@@ -22,7 +22,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
   const { homeProduct } = record;
   const { homeShield, homeContent } = homeProduct;
   const isCombo = !!homeShield && !!homeContent;
-  const { self, spouse } = getInsuredCoupleFields(record);
+  const { self: proposerFields, spouse: spouseFields } = getInsuredCoupleFields(record);
   return {
     ...record,
     process: 'ProposerCommunicationDetails',
@@ -38,7 +38,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
         twentyPersentageOfSI: isCombo ? 'yes' : 'no',
         listPAInsuredDetails: homeShield.listPAInsuredDetails?.map((person) => ({
           ...person,
-          ...(isSpouse(person) ? spouse : self),
+          ...(isSpouse(person) ? spouseFields : proposerFields),
         })),
       },
       homeContent: homeContent && {
@@ -48,8 +48,9 @@ export function toHomeRequest<R extends HomePolicyRecord>(
         proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
           ...person,
-          ...(isSpouse(person) && spouse),
-          ...(person.relationshipWithProposer === 'SELF' && toContentsSectionPerson(self)),
+          ...(isSpouse(person) && spouseFields),
+          ...(person.relationshipWithProposer === 'SELF' &&
+            toContentsSectionPerson(proposerFields)),
         })),
       },
     },

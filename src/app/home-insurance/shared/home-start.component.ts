@@ -69,7 +69,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       >
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
-      @if (settings().asksForAgentCode) {
+      @if (formSettings().asksForAgentCode) {
         <ui-section heading="For the bank">
           <ui-text label="Agent code" isUppercase [control]="form.controls.agentCode" />
         </ui-section>
@@ -79,7 +79,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
         buttonLabel="Continue"
         linksShownOnPage="covered, terms"
         [record]="record().hasFormChanges() ? undefined : record()"
-        [note]="insuredPartsText()"
+        [priceNote]="insuredPartsText()"
         (buttonClicked)="submitStartForm()"
       />
     </ui-page>
@@ -87,7 +87,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
 })
 export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<HomeStartSettings<R, T>>();
+  readonly formSettings = input.required<HomeStartSettings<R, T>>();
 
   protected readonly insurablePartOptions = PART_OPTIONS;
   protected readonly contactHeading = getTextForUser(
@@ -110,7 +110,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   }
 
   ngOnInit(): void {
-    const { asksForAgentCode, needsContactDetails, acceptsStaffEmail } = this.settings();
+    const { asksForAgentCode, needsContactDetails, acceptsStaffEmail } = this.formSettings();
     const { contact, agentCode } = this.form.controls;
     if (!needsContactDetails) makeContactOptional(contact);
     if (!asksForAgentCode) agentCode.disable();
@@ -124,24 +124,24 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
-    const rememberedSections = getLastEnteredSections(record.value(), notes);
-    const sectionsToInsure = getLastEnteredOrNewSections(
-      rememberedSections,
+    const lastEnteredSections = getLastEnteredSections(record.value(), notes);
+    const availableSections = getLastEnteredOrNewSections(
+      lastEnteredSections,
       newRecord().homeProduct,
     );
     record.submit(
       {
-        ...this.settings(),
+        ...this.formSettings(),
         formCovers: extraCovers,
         applyEntries: (copy, entries) =>
-          applyStartFormEntries(copy, entries as StartFormEntries, sectionsToInsure),
+          applyStartFormEntries(copy, entries as StartFormEntries, availableSections),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
           record.updateNotes({
-            parts: rememberedSections,
+            parts: lastEnteredSections,
             isUnsaved: true, // looking up an agent's code saves nothing
             // A building that was just added isn't complete, because later screens ask about its loan and its owner.
             isComplete:
-              notes.isComplete && (!homeShield || rememberedSections['homeShield']?.isComplete),
+              notes.isComplete && (!homeShield || lastEnteredSections['homeShield']?.isComplete),
           });
           return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
         },

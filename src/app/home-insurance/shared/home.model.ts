@@ -283,7 +283,7 @@ export function getPolicyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homePro
 }
 
 /** Returns the names of the building's chosen covers, for example "Loss of rent for 6 months" and "Terrorism". */
-export function getBuildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function getRentAndTerrorismTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const coversTerrorism = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
   return [...getRentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];
 }
@@ -306,7 +306,7 @@ export function sumTaxes({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 }:
 }
 
 export function getContentsSumInsured(contents: HomeContent): number {
-  const values = [
+  const goodsSums = [
     contents.contentsValue,
     contents.appliancesValue,
     contents.externalEquipmentsValue,
@@ -315,5 +315,5 @@ export function getContentsSumInsured(contents: HomeContent): number {
     contents.paintingValuablesValue,
     contents.baggageValue,
   ];
-  return values.reduce<number>((sum, value) => sum + (value ?? 0), 0);
+  return goodsSums.reduce<number>((sum, value) => sum + (value ?? 0), 0);
 }

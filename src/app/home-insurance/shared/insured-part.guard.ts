@@ -8,7 +8,7 @@ import { HomePolicyRecord } from './home.model';
  * Opens the form for the building or the contents only if they are insured. Otherwise, redirects to the first form,
  * where the user chooses what to insure.
  */
-export function insuredPartGuard<R extends HomePolicyRecord>(
+export function createInsuredSectionGuard<R extends HomePolicyRecord>(
   product: Product<R>,
   section: 'homeShield' | 'homeContent',
 ): CanActivateFn {

@@ -9,20 +9,21 @@ type HomeForm =
 /** Returns the first form that lacks an entry, or '' if the proposal is complete. */
 export function findFirstIncompleteForm(
   record: HomePolicyRecord,
-  incompleteForms: Partial<Record<HomeForm, boolean>>,
+  formsFailingProductChecks: Partial<Record<HomeForm, boolean>>,
 ): HomeForm | '' {
   const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
   const exceedsMaxSum = buildingSI > (getMaxBuildingSum(record) ?? Infinity);
   // If the building is insured too, contents without any insured goods cost 0.
-  const isContentsFree =
+  const areContentsFreeOfCharge =
     !!homeShield && homeContent?.premium === 0 && !getContentsSumInsured(homeContent);
-  const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
+  const areSectionsPriced = [areContentsFreeOfCharge ? null : homeContent, homeShield].every(
     (section) => !section || section.premium,
   );
   // Rent covers can be longer than the policy if the term was changed while the building wasn't insured.
-  const hasRentProblem = !isPriced && !!homeShield && getRentCoverErrors(homeShield).length > 0;
+  const hasTooLongRentCover =
+    !areSectionsPriced && !!homeShield && getRentCoverErrors(homeShield).length > 0;
   const isProposerEntered = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
     entries.some((entry) => isEntryMissing(entry, isProposerEntered));
@@ -30,8 +31,8 @@ export function findFirstIncompleteForm(
     // If contents are insured too, the price is requested in their form.
     buildingGetQuote:
       !!homeShield &&
-      (!buildingSI || exceedsMaxSum || hasRentProblem || (!isPriced && !homeContent)),
-    contentsGetQuote: !!homeContent && !isPriced,
+      (!buildingSI || exceedsMaxSum || hasTooLongRentCover || (!areSectionsPriced && !homeContent)),
+    contentsGetQuote: !!homeContent && !areSectionsPriced,
     selectPlan: false,
     buildingDetails: isAnyEntryMissing(property.address1, property.pincode),
     // The PIN code can be missing if the address comes from the KYC register.
@@ -42,5 +43,5 @@ export function findFirstIncompleteForm(
       isCoveredSpouseIncomplete(record),
   };
   const forms = Object.keys(isFormIncomplete) as HomeForm[];
-  return forms.find((form) => isFormIncomplete[form] || incompleteForms[form]) ?? '';
+  return forms.find((form) => isFormIncomplete[form] || formsFailingProductChecks[form]) ?? '';
 }

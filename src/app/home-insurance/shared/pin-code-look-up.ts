@@ -24,14 +24,14 @@ export class PinCodeLookUp {
     private readonly areaControl: FormControl<string>,
     private readonly verifyPinCode: VerifyPinCode,
   ) {
-    pinCodeControl.addAsyncValidators(this.pinCodeValidator);
+    pinCodeControl.addAsyncValidators(this.lookUpPlaceOfPinCode);
     pinCodeControl.updateValueAndValidity();
   }
 
   /**
    * Looks up the PIN code, but never reports an error, because the user can type the area if the PIN code is unknown.
    */
-  private readonly pinCodeValidator: AsyncValidatorFn = () => {
+  private readonly lookUpPlaceOfPinCode: AsyncValidatorFn = () => {
     const { value } = this.pinCodeControl;
     if (value === this.lastCheckedPinCode) return of(null);
     return validateByLookup(this.pinCodeControl, this.verifyPinCode(value), (outcome) => {

@@ -1,5 +1,5 @@
 import { isYes } from '../../common/backend/reply-values';
-import { formatLabelInSentence } from '../../common/fields/control-state';
+import { formatLabelForSentence } from '../../common/fields/control-state';
 import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/product/product';
 import { ContentsCover } from './contents.rules';
@@ -16,8 +16,8 @@ export function createHomePriceLines(
   contentsCovers: readonly ContentsCover[],
 ): PriceLine[] {
   const { homeContent, homeShield, typeOfPolicy } = record.homeProduct;
-  const total = toPaise(getPolicyPrice(record)?.premium ?? 0);
-  if (!total) return [];
+  const totalInPaise = toPaise(getPolicyPrice(record)?.premium ?? 0);
+  if (!totalInPaise) return [];
   const building = typeOfPolicy === 'Home Content' ? null : homeShield;
   const contents = typeOfPolicy === 'Home Building' ? null : homeContent;
   const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
@@ -31,7 +31,7 @@ export function createHomePriceLines(
   for (const [label, amount] of amountLines) {
     if (amount) paiseByLabel.set(label, (paiseByLabel.get(label) ?? 0) + toPaise(amount));
   }
-  paiseByLabel.set('Taxes', total - addAmounts([...paiseByLabel.values()]));
+  paiseByLabel.set('Taxes', totalInPaise - addAmounts([...paiseByLabel.values()]));
   return [...paiseByLabel]
     .filter(([, amount]) => amount)
     .map(([label, amount]) => ({ label, amount: amount / 100 }));
@@ -65,7 +65,7 @@ function createContentsPremiumLines(
   ];
   const name = contentsCovers
     .filter(({ kind, premiumField }) => !premiumField && isYes(contents[kind]))
-    .map(({ name }, index) => (index ? formatLabelInSentence(name) : name))
+    .map(({ name }, index) => (index ? formatLabelForSentence(name) : name))
     .join(' and ');
   return [[name || 'Contents', getBasePremium(contents, coverLines)], ...coverLines];
 }

@@ -46,7 +46,7 @@ export interface PropertySettings<R, T> extends Pick<
         @if (stateConflictText(); as text) {
           <ui-message kind="warn">{{ text }}</ui-message>
         }
-        @if (settings().asksForFloorAndOwner) {
+        @if (formSettings().asksForFloorAndOwner) {
           <div class="fields">
             <ui-text
               label="Floor (optional)"
@@ -57,7 +57,7 @@ export interface PropertySettings<R, T> extends Pick<
             />
           </div>
         }
-        @if (settings().asksForFloorAndOwner && record().value().homeProduct.homeShield) {
+        @if (formSettings().asksForFloorAndOwner && record().value().homeProduct.homeShield) {
           <ui-choice class="line" [label]="ownerQuestion" [control]="form.controls.isOwner" />
         }
       </div>
@@ -71,7 +71,7 @@ export interface PropertySettings<R, T> extends Pick<
 })
 export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<PropertySettings<R, T>>();
+  readonly formSettings = input.required<PropertySettings<R, T>>();
 
   protected readonly ownerQuestion = getTextForUser(
     'Do you own the home?',
@@ -106,7 +106,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
 
   ngOnInit(): void {
     const { pinCode, area } = this.form.controls;
-    const { verifyPinCode } = this.settings();
+    const { verifyPinCode } = this.formSettings();
     const entries = getPropertyEntries(this.record().value());
     if (verifyPinCode) entries.state = ''; // the saved state is that of the PIN code, but this field shows that of the city
     this.form.setValue(this.record().restoreAndTrackDraft(entries, this.form));
@@ -115,7 +115,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
 
   protected createPropertyStep(): Step<R, T> {
     return {
-      ...this.settings(),
+      ...this.formSettings(),
       busyText: 'Saving the address',
       applyEntries: (record, entries: PropertyEntries) =>
         applyPropertyEntries(record, entries, this.pinCodeLookUp?.pinCodePlace()),

@@ -1,7 +1,12 @@
 import { isYes } from '../../common/backend/reply-values';
-import { toStrictYesNo } from '../../common/backend/quote-flags';
+import { toCaseSensitiveYesNo } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { toHomeAddressEntries, toRecordAddress, HomeAddress, isSameAddress } from './home-address';
+import {
+  toHomeAddressEntries,
+  toHomeAddressFields,
+  HomeAddress,
+  isSameAddress,
+} from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 import { PinCodePlace } from './pin-code-look-up';
@@ -32,16 +37,17 @@ export function applyPropertyEntries(
   const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Keeps the record's state if the city is the same, but couldn't be looked up.
-  const knownState = (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
+  const recordedState =
+    (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
   const address = {
     ...addressEntries,
-    state: pinCodePlace?.state || addressEntries.state || knownState,
+    state: pinCodePlace?.state || addressEntries.state || recordedState,
   };
   // Keeps the record's district if the PIN code is the same, but couldn't be looked up.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district =
     pinCodePlace && (pinCodePlace.district || (isSamePinCode && propertyDetails.district) || '');
-  const recordAddress = toRecordAddress(address);
+  const recordAddress = toHomeAddressFields(address);
   const hasAddressChanged = !isSameAddress(
     toHomeAddressEntries(recordAddress),
     toHomeAddressEntries(propertyDetails),
@@ -63,5 +69,7 @@ export function applyPropertyEntries(
 
 export function readPaymentDoneFlag({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));
+  return toCaseSensitiveYesNo(
+    sections.some((section) => toCaseSensitiveYesNo(section?.isPaymentDone) === 'Yes'),
+  );
 }

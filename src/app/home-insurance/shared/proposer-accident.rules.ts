@@ -55,9 +55,9 @@ export function findCoveredSpouse({
   homeContent,
   homeShield,
 }: HomeProduct): CoveredPerson | undefined {
-  const contentsPerson = homeContent?.listPACoverEmployees?.find(isSpouse);
-  if (!contentsPerson) return homeShield?.listPAInsuredDetails?.find(isSpouse);
-  const { name, dateofBirth, insuredRelationship, ...sharedFields } = contentsPerson;
+  const spouseInContentsSection = homeContent?.listPACoverEmployees?.find(isSpouse);
+  if (!spouseInContentsSection) return homeShield?.listPAInsuredDetails?.find(isSpouse);
+  const { name, dateofBirth, insuredRelationship, ...sharedFields } = spouseInContentsSection;
   return {
     ...sharedFields,
     firstName: name,
@@ -75,10 +75,10 @@ export function isCoveredSpouseIncomplete({
 }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
   const spouse = findCoveredSpouse(homeProduct);
   if (!spouse) return false;
-  const lacksAnyName = !spouse.firstName || spouse.nomineeName?.trim() === '';
+  const lacksSpouseOrNomineeName = !spouse.firstName || spouse.nomineeName?.trim() === '';
   const [spouseInBuildingSection] = findSpouseInSections(homeProduct);
   return (
-    lacksAnyName ||
+    lacksSpouseOrNomineeName ||
     (isSpouse(spouseInBuildingSection) && !spouseInBuildingSection.relationshipWithIsnured)
   );
 }

@@ -29,7 +29,7 @@ import {
 } from '../../common/people/same-address.component';
 import { KycDetails } from '../../common/product/product-kyc';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { createNomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeControls } from '../../common/proposal/nominee.form';
 import {
   createProposerControls,
   ProposerComponent,
@@ -37,7 +37,7 @@ import {
 import {
   CheckPan,
   createTaxForm,
-  RequiredPaper,
+  RequiredTaxDocument,
   TaxPapersComponent,
 } from '../../common/proposal/tax-papers.component';
 import {
@@ -60,7 +60,7 @@ import {
 } from './proposer.rules';
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'applyReply'> {
-  requiredPaper?(record: R): RequiredPaper;
+  requiredPaper?(record: R): RequiredTaxDocument;
   /** Whether the back end has no field for the relation of the spouse's nominee. */
   omitsSpouseNomineeRelation?(record: R): boolean;
   /** Checks at the back end that the PAN doesn't belong to another customer. */
@@ -103,8 +103,8 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
           [form]="proposerForm"
           [occupations]="occupations"
           [applyEntries]="applyDetailsForKyc"
-          [readRegisterEntries]="readEntriesFromRecord"
-          (kycFound)="fillInKycAddress($event)"
+          [readKycRegisterEntries]="readEntriesFromRecord"
+          (kycDetailsFound)="fillInKycAddress($event)"
         />
       </ui-section>
 
@@ -166,7 +166,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record()"
-        (buttonClicked)="record().submit(createProposerSubmission(), proposerForm)"
+        (buttonClicked)="record().submit(createProposerStep(), proposerForm)"
       />
     </ui-page>
   `,
@@ -228,7 +228,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     return proposer;
   }
 
-  protected createProposerSubmission(): Step<R, T> {
+  protected createProposerStep(): Step<R, T> {
     return {
       ...this.formSettings(),
       busyText: 'Saving the proposal',
@@ -236,7 +236,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         applyHomeProposerEntries(record, entries);
         applyTaxEntries(record.proposer, tax);
       },
-      next: () => this.kycService.checkProposerKyc(this.record()),
+      next: () => this.kycService.checkKycAndOpenSummary(this.record()),
     };
   }
 
@@ -270,8 +270,12 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
     const { address1, address2, address3, address4, ...registeredTown } =
       toRegisteredHome(kycDetails);
-    const registeredLines = { address1, address2, address3, address4, area: '' };
-    const address = { ...currentAddress, ...registeredLines, ...(isOtherTown && registeredTown) };
+    const registeredAddressLines = { address1, address2, address3, address4, area: '' };
+    const newAddress = {
+      ...currentAddress,
+      ...registeredAddressLines,
+      ...(isOtherTown && registeredTown),
+    };
     this.messageService.show(
       isOtherTown
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
@@ -279,7 +283,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     );
     // The city field accepts a city that isn't in its list only as its initial value. Hides the address fields for a
     // moment, so that they are created again with the new city.
-    const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
+    const fillInAddress = () => home.setValue({ ...newAddress, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);
     afterNextRender(fillInAddress, { injector: this.injector });
@@ -287,7 +291,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
 
   private createNomineeForm() {
     return new FormGroup({
-      ...createNomineeFields(() => this.nomineeRelations),
+      ...createNomineeControls(() => this.nomineeRelations),
       occupation: createOccupationControl(() => this.occupations),
     });
   }

@@ -103,10 +103,10 @@ export function applyHomeProposerEntries(
 
 export function getProposerAndCoveredSpouse(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = getHomeProposerEntries(record);
-  const self = { ...proposer, relationshipWithProposer: 'Self' };
-  if (!findCoveredSpouse(record.homeProduct)) return [self];
+  const proposerPerson = { ...proposer, relationshipWithProposer: 'Self' };
+  if (!findCoveredSpouse(record.homeProduct)) return [proposerPerson];
   const gender = proposer.gender && deriveSpouseGender(proposer.gender);
-  return [self, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
+  return [proposerPerson, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
 }
 
 export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
@@ -128,14 +128,14 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
 /** Copies the insured home's new address to the proposer, if the proposer lived at its old address. */
 export function syncProposerAddressWithHome(
   record: HomeProposerRecord,
-  recordBefore: HomeProposerRecord,
+  previousRecord: HomeProposerRecord,
 ): void {
-  const [insuredHomeAddress, previousHomeAddress] = [record, recordBefore].map(
+  const [insuredHomeAddress, previousHomeAddress] = [record, previousRecord].map(
     getInsuredHomeAddress,
   );
   const livedInInsuredHome =
-    !!recordBefore.proposer.addressLine1 &&
-    isSameAddress(getProposerAddressEntries(recordBefore.proposer), previousHomeAddress);
+    !!previousRecord.proposer.addressLine1 &&
+    isSameAddress(getProposerAddressEntries(previousRecord.proposer), previousHomeAddress);
   if (livedInInsuredHome && !isSameAddress(insuredHomeAddress, previousHomeAddress))
     copyHomeAddressToProposer(record);
 }

@@ -14,14 +14,16 @@ export function priceAndSaveHomePolicy<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
   changedRecord: R,
 ): Observable<Outcome<R>> {
-  const record = structuredClone(changedRecord);
-  return backEnd.calculatePremium(record).pipe(
+  const recordToSave = structuredClone(changedRecord);
+  return backEnd.calculatePremium(recordToSave).pipe(
     switchMap((priceOutcome): Observable<Outcome<unknown>> => {
       if (!priceOutcome.ok) return of(priceOutcome);
-      applyPrice(record, priceOutcome.value);
-      return backEnd.saveBuildingDetails(record);
+      applyPrice(recordToSave, priceOutcome.value);
+      return backEnd.saveBuildingDetails(recordToSave);
     }),
-    switchMap((saveOutcome) => (saveOutcome.ok ? backEnd.saveProposer(record) : of(saveOutcome))),
-    map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(record) : saveOutcome)),
+    switchMap((saveOutcome) =>
+      saveOutcome.ok ? backEnd.saveProposer(recordToSave) : of(saveOutcome),
+    ),
+    map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(recordToSave) : saveOutcome)),
   );
 }

@@ -40,18 +40,18 @@ export function getLastEnteredOrNewSections(
   lastEnteredSections: LastEnteredSections,
   { homeShield, homeContent }: HomeSections,
 ): HomeSections {
-  const sectionEntries = Object.entries(lastEnteredSections).map(([name, lastEnteredSection]) => [
+  const namesAndSections = Object.entries(lastEnteredSections).map(([name, lastEnteredSection]) => [
     name,
     lastEnteredSection?.part,
   ]);
-  return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
+  return { homeShield, homeContent, ...Object.fromEntries(namesAndSections) };
 }
 
 /** Writes the first form's entries into the record, and adds or removes sections to match the chosen policy type. */
 export function applyStartFormEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartFormEntries,
-  sectionsToInsure: HomeSections,
+  availableSections: HomeSections,
 ): void {
   const { homeProduct, proposer } = record;
   const chosenAccidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
@@ -61,11 +61,11 @@ export function applyStartFormEntries(
   const homeShield =
     typeOfPolicy === 'Home Content'
       ? null
-      : (homeProduct.homeShield ?? sectionsToInsure.homeShield);
+      : (homeProduct.homeShield ?? availableSections.homeShield);
   const homeContent =
     typeOfPolicy === 'Home Building'
       ? null
-      : (homeProduct.homeContent ?? sectionsToInsure.homeContent);
+      : (homeProduct.homeContent ?? availableSections.homeContent);
   assignKnownFields(homeProduct, {
     typeOfPolicy: typeOfPolicy as TypeOfPolicy,
     homeShield,
@@ -74,8 +74,8 @@ export function applyStartFormEntries(
   if (hasTypeChanged) {
     // The price of each section depends on whether the other section is insured, so all prices are outdated.
     for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
-    const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
-    assignKnownFields(homeProduct, noPrice satisfies Partial<HomeProduct>);
+    const emptyPriceFields = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
+    assignKnownFields(homeProduct, emptyPriceFields satisfies Partial<HomeProduct>);
   }
   if (termInYears && homeShield) setBuildingTermAndCovers(homeShield, termInYears);
   if (termInYears && homeContent) homeContent.periodOfInsurance = termInYears;

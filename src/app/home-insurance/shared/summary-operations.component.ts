@@ -20,10 +20,10 @@ const PAID_MESSAGE =
   imports: [MatCheckbox],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <mat-checkbox [checked]="willBeSentOnPaper()" (change)="checktheBox($event)">
+    <mat-checkbox [checked]="willFormBeSentOnPaper()" (change)="checktheBox($event)">
       The signed form will be sent to the insurer's operations team on paper, not as a file
     </mat-checkbox>
-    @if (willBeSentOnPaper()) {
+    @if (willFormBeSentOnPaper()) {
       <mat-checkbox [checked]="isPaperFormSigned()" (change)="checkBoxchecked($event)">
         The form has been filled in and signed
       </mat-checkbox>
@@ -49,7 +49,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   protected readonly isPaperFormSigned = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
-  protected readonly willBeSentOnPaper = computed(
+  protected readonly willFormBeSentOnPaper = computed(
     () => this.isSignaturePending() || this.isPaperFormSigned(),
   );
 

@@ -32,7 +32,7 @@ export function createHomeSummarySections<R extends HomePolicyRecord>(
   {
     contentsCovers,
     buildingMaterial,
-    hasLoan,
+    hasLoan: loanAnswer,
     loanDetailFact,
     extraContentsFacts = [],
   }: HomeSummaryDetails,
@@ -55,8 +55,8 @@ export function createHomeSummarySections<R extends HomePolicyRecord>(
       facts: [
         ['Policy term', joinTexts(getPolicyPeriod(record), ' to ')],
         ['Extra covers', joinTexts(product.extraCovers?.(record) ?? [])],
-        getLoanFact(record, hasLoan),
-        ...(hasLoan === 'Yes' ? [loanDetailFact] : []),
+        getLoanFact(record, loanAnswer),
+        ...(loanAnswer === 'Yes' ? [loanDetailFact] : []),
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: getPropertyFacts(record) },
@@ -106,13 +106,13 @@ function getContentsFacts(
     formatSumInsured(contents[`${kind}Value`]),
   ];
   const total = getContentsSumInsured(contents);
-  const goods = covers.filter(({ isExtraCover }) => !isExtraCover);
+  const goodsCovers = covers.filter(({ isExtraCover }) => !isExtraCover);
   // A total of 0 doesn't mean that no goods are insured, because some replies omit the sums.
   const hasNoInsuredGoods =
-    contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
+    contents.premium !== undefined && !goodsCovers.some(({ kind }) => isYes(contents[kind]));
   return [
     ...extraFacts,
-    ...goods.map(toFact),
+    ...goodsCovers.map(toFact),
     ['Total', !total && hasNoInsuredGoods ? 'None insured' : formatSumInsured(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
@@ -124,9 +124,9 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
 };
 
 /** In the customer's consent, a missing answer counts as "No", so that only a later "Yes" needs a new consent. */
-function getLoanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
+function getLoanFact({ homeProduct }: HomePolicyRecord, loanAnswer: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
-  return ['Loan', LOAN_TEXTS[hasLoan] ?? '', { agreed: LOAN_TEXTS[hasLoan || 'No'] }];
+  return ['Loan', LOAN_TEXTS[loanAnswer] ?? '', { agreed: LOAN_TEXTS[loanAnswer || 'No'] }];
 }
 
 function getPropertyFacts(record: HomePolicyRecord): Fact[] {

@@ -18,11 +18,11 @@ export function returnMsg(msg: string): ChatReply {
   if (text && choices.length) return { text, choices };
   // Requires three choices, because a text with only one comma may be a sentence: "Thank you, Arvind"
   if (choices.length > 2 && choices.every(looksLikeChatChoice)) return { text: '', choices };
-  const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
-  if (pieces.length < 2) return { text: msg, choices: [] };
-  return /[.?!:]\s*$/.test(pieces[0])
-    ? { text: pieces[0], choices: pieces.slice(1) }
-    : { text: '', choices: pieces };
+  const possibleChoices = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
+  if (possibleChoices.length < 2) return { text: msg, choices: [] };
+  return /[.?!:]\s*$/.test(possibleChoices[0])
+    ? { text: possibleChoices[0], choices: possibleChoices.slice(1) }
+    : { text: '', choices: possibleChoices };
 }
 
 /**

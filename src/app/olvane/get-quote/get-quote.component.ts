@@ -56,8 +56,8 @@ import { OlvaneService } from '../olvane.service';
         buttonLabel="See the price"
         linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="sumInsuredText()"
-        (buttonClicked)="submitStudent()"
+        [priceNote]="sumInsuredText()"
+        (buttonClicked)="submitStudentEntries()"
       />
     </ui-page>
   `,
@@ -88,7 +88,7 @@ export default class GetQuoteComponent {
     );
   }
 
-  protected submitStudent(): void {
+  protected submitStudentEntries(): void {
     this.record.submit(
       {
         busyText: 'Getting the price',

@@ -116,7 +116,7 @@ import { createOlvaneSummarySections } from './sections';
           <ui-section heading="Declarations">
             <ui-declarations
               [(declarationTicks)]="declarationTicks"
-              [terms]="record.product.terms!"
+              [termsDocument]="record.product.terms!"
             />
           </ui-section>
         }
@@ -144,7 +144,7 @@ export default class PolicySummaryComponent {
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = this.openGatewayOrCurrentQuote();
+  protected readonly record = this.openGatewayQuoteOrCurrent();
   /**
    * Whether the user has returned from the payment gateway. The gateway's URL parameters are missing if the user came
    * back through the home screen.
@@ -173,7 +173,7 @@ export default class PolicySummaryComponent {
 
   constructor() {
     if (!this.record.wasRestoredFromStorage) return;
-    this.storeSuccessfulPayment();
+    this.storePaymentIfSuccessful();
     if (this.isPaid() || this.firstIncompleteScreen) return;
     this.record.updateNotes({ isComplete: true });
     this.repriceProposal();
@@ -183,7 +183,7 @@ export default class PolicySummaryComponent {
    * Opens the quote in the gateway's URL parameters, which the home screen may have suspended. Without one, opens the
    * current quote.
    */
-  private openGatewayOrCurrentQuote(): OpenRecord<OlvaneModel> {
+  private openGatewayQuoteOrCurrent(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
     return new OpenRecord(OLVANE);
@@ -199,7 +199,7 @@ export default class PolicySummaryComponent {
     return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
   }
 
-  private storeSuccessfulPayment(): void {
+  private storePaymentIfSuccessful(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
     // If the gateway omits the quote number, the payment belongs to the quote whose payment page was opened.

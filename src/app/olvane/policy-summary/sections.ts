@@ -15,7 +15,9 @@ export function createOlvaneSummarySections(record: OlvaneModel): readonly Summa
     dateOfBirth: record.nomineeDob,
     relation: record.nomineeRelationship,
   };
-  const isAnswered = HEALTH_QUESTIONS.every(({ answer }) => record[answer]);
+  const areHealthQuestionsAnswered = HEALTH_QUESTIONS.every(
+    ({ answerField }) => record[answerField],
+  );
   return withoutEmptyFactsAndSections<SummarySection>([
     {
       heading: 'Payment',
@@ -44,10 +46,10 @@ export function createOlvaneSummarySections(record: OlvaneModel): readonly Summa
       heading: 'Health',
       screen: 'premium-details',
       facts: [],
-      answers: isAnswered
-        ? HEALTH_QUESTIONS.map(({ ask, answer }) => ({
+      answers: areHealthQuestionsAnswered
+        ? HEALTH_QUESTIONS.map(({ ask, answerField }) => ({
             ask,
-            who: record[answer] === 'Yes' ? 'Yes' : '',
+            who: record[answerField] === 'Yes' ? 'Yes' : '',
           }))
         : undefined,
     },

@@ -58,12 +58,12 @@ const DECLINED_MESSAGE =
         <ui-facts [facts]="getStudentFacts()" />
       </ui-section>
       <ui-section heading="Health questions">
-        @for (question of healthQuestions; track question.answer) {
+        @for (question of healthQuestions; track question.answerField) {
           <ui-choice
             class="line"
             [label]="question.ask"
             [hint]="question.hint ?? ''"
-            [control]="healthAnswersForm.controls[question.answer]"
+            [control]="healthAnswersForm.controls[question.answerField]"
           />
         }
       </ui-section>

@@ -12,7 +12,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { createTwoAddressLineControls } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { createNomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeControls } from '../../common/proposal/nominee.form';
 import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
@@ -44,7 +44,7 @@ import { OlvaneService } from '../olvane.service';
     @let file = record.value().fileName;
     <ui-page title="Where does the student live and study?" [record]="record">
       <ui-section heading="Address">
-        <ui-address isProposer [form]="fields.address" />
+        <ui-address isProposerAddress [form]="fields.address" />
       </ui-section>
       <ui-section heading="Studies">
         <div class="fields">
@@ -93,7 +93,7 @@ export default class ProposerDetailsComponent {
     }),
     college: textControl(required('Enter the college')),
     referenceNumber: textControl(required('Enter the reference number')),
-    nominee: new FormGroup(createNomineeFields(() => this.nomineeRelations)),
+    nominee: new FormGroup(createNomineeControls(() => this.nomineeRelations)),
   });
 
   constructor() {

@@ -9,7 +9,7 @@ import {
   readQuoteSearchReply,
   readPriceReply,
   readSavedAccidentQuote,
-  readProposerReply,
+  readProposerSaveReply,
   TermField,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
@@ -35,7 +35,7 @@ export function createAccidentServiceCalls<R extends AccidentRecord>(
     saveProposer: {
       path: getOperationPath('saveProposer'),
       body: toRequestBody,
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: {
       path: getOperationPath('gProposalService'),

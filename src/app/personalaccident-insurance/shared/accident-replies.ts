@@ -2,25 +2,25 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import {
   acceptedOutcome,
   Outcome,
-  readResultRefusal,
+  readRefusalOrFieldErrors,
   refusedOutcome,
   ResultReply,
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readProposalRefusal,
   readQuotePage,
+  readUnconfirmedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readFlagsByName,
+  readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
-  toStrictYesNo,
+  toCaseSensitiveYesNo,
 } from '../../common/backend/quote-flags';
-import { isYes, requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
-import { createFieldOmitter, withoutPlaceholders } from '../../common/backend/request-body';
+import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
+import { createFieldOmitter, removePlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
@@ -96,9 +96,9 @@ export function readPriceReply(
   isFirstPrice = !knownQuoteId,
 ): Outcome<AccidentUpdate> {
   const { data, result } = reply;
-  if (result.message !== 'Premium calculated Successfully') return readResultRefusal(result);
+  if (result.message !== 'Premium calculated Successfully') return readRefusalOrFieldErrors(result);
   if (!isFirstPrice && !isYes(result.Success))
-    return readResultRefusal({ ...result, message: undefined });
+    return readRefusalOrFieldErrors({ ...result, message: undefined });
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = requireValue(data);
   const quoteDetails = requireValue(premiumDetails?.quoteDetails);
   return acceptedOutcome({
@@ -112,11 +112,11 @@ export function readPriceReply(
   });
 }
 
-export function readProposerReply(reply: PriceReply): Outcome<AccidentUpdate> {
+export function readProposerSaveReply(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
   return isYes(result.Success) && data
     ? acceptedOutcome(readReferralSumsAndFlags(reply))
-    : readResultRefusal(result);
+    : readRefusalOrFieldErrors(result);
 }
 
 function readReferralSumsAndFlags({ data }: PriceReply) {
@@ -178,16 +178,16 @@ export function readAccidentProposalReply(
   { data, result, SAVEDDETAILS: signedFormReply }: ProposalReply,
   { reportsSignedForm, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
-  const isFormAccepted = signedFormReply?.StatusCode === 'S-001';
+  const isSignedFormAccepted = signedFormReply?.StatusCode === 'S-001';
   const replyWithMessage = reportsSignedForm
     ? (signedFormReply ?? data)
-    : (data ?? (isFormAccepted ? undefined : signedFormReply));
+    : (data ?? (isSignedFormAccepted ? undefined : signedFormReply));
   const message = replyWithMessage?.Message ?? result?.message ?? '';
   const isLinkSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
-  const isSuccessful = reportsSignedForm ? isFormAccepted : isLinkSent;
+  const isSuccessful = reportsSignedForm ? isSignedFormAccepted : isLinkSent;
   return isSuccessful || message === APPROVAL_MESSAGE
     ? acceptedOutcome(message)
-    : readProposalRefusal(message, result?.statusCode);
+    : readUnconfirmedProposal(message, result?.statusCode);
 }
 
 /** Reads a page of search results. Some rows have "yes" in `sendLinkToCustomer`, where the app expects "Yes". */
@@ -197,7 +197,7 @@ export function readQuoteSearchReply(reply: SearchReply = {}): Outcome<QuotePage
   );
   const searchOutcome = readQuotePage({ ...reply, data });
   if (!searchOutcome.ok) return searchOutcome;
-  const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, ROW_PLACEHOLDERS));
+  const rows = searchOutcome.value.rows.map((row) => removePlaceholders(row, ROW_PLACEHOLDERS));
   return acceptedOutcome({ ...searchOutcome.value, rows });
 }
 
@@ -231,11 +231,11 @@ export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDe
 
 /** Returns the named fields that have a value. A `sumInsured` of 0 is invalid, so it counts as missing. */
 function pickPresentFields<T extends object, K extends keyof T>(
-  reply: T,
+  source: T,
   fieldNames: readonly K[],
 ) {
-  const isPresent = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
-  const presentFields = fieldNames.filter(isPresent).map((name) => [name, reply[name]]);
+  const isPresent = (name: K) => source[name] || (source[name] === 0 && name !== 'sumInsured');
+  const presentFields = fieldNames.filter(isPresent).map((name) => [name, source[name]]);
   return Object.fromEntries(presentFields) as Partial<Pick<T, K>>;
 }
 
@@ -251,8 +251,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
   const { data, insuredDetails: people = [], proposerDetails = {}, quoteId, result } = reply;
   if (!quoteId) {
     const failureCode = result?.statusCode;
-    const reason = failureCode === 'E-054' ? 'hidden' : undefined;
-    return refusedOutcome(data?.Message ?? result?.message, failureCode, reason);
+    const refusalReason = failureCode === 'E-054' ? 'hidden' : undefined;
+    return refusedOutcome(data?.Message ?? result?.message, failureCode, refusalReason);
   }
   const { aadharNumber } = proposerDetails;
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
@@ -267,10 +267,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ...(people.length && {
       insuredDetails: people.map((person, index) => ({
         ...readSavedInsuredPerson(
-          withEmptyTextDefaults(
-            omitPriceAndCovers(person) as AccidentInsured,
-            newInsuredPerson(''),
-          ),
+          addEmptyTextDefaults(omitPriceAndCovers(person) as AccidentInsured, newInsuredPerson('')),
         ),
         // The first insured person is the proposer, whose occupation may be only in `proposerDetails`.
         occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
@@ -290,8 +287,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...readSavedQuoteFlags(reply),
-    ...readFlagsByName(reply, ['offline', 'offlineConsent']),
-    ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
+    ...readExistingFlags(reply, ['offline', 'offlineConsent']),
+    ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...pickPresentFields(reply, UNCHANGED_REPLY_FIELDS),
   };

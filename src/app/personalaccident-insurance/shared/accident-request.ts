@@ -1,9 +1,9 @@
 import { environment } from '../../../environments/environment';
 import {
+  addPlaceholders,
   Placeholders,
+  removePlaceholders,
   UnsentFields,
-  withoutPlaceholders,
-  withPlaceholders,
 } from '../../common/backend/request-body';
 import {
   formatRelation,
@@ -46,7 +46,7 @@ const RELATIONS = ['Self', ...FAMILY_WITH_PARENTS.relations];
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
 /** Fields that the back end requires, always with these values. */
-const CONSTANT_FIELDS = {
+const CONSTANT_REQUEST_FIELDS = {
   sendConsentMail: 'No',
   declarationsReject: 'No',
   rejectComment: '',
@@ -56,13 +56,13 @@ const UNSENT_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
 export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
-  const proposer = withPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
+  const proposer = addPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
   const { aadharNumber, emailId, mobileNumber } = proposer;
   // Saved quotes may have the occupation only in `proposerDetails`.
   const [{ gender, occupation = proposer.occupation, occupationDesc }] = insuredDetails;
-  const isSameOccupation = occupation === proposer.occupation;
+  const isProposerOccupation = occupation === proposer.occupation;
   return {
-    ...CONSTANT_FIELDS,
+    ...CONSTANT_REQUEST_FIELDS,
     ...record,
     ...UNSENT_FIELDS,
     product: {
@@ -79,7 +79,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
       ...proposer,
       gender: gender || (proposer.gender ?? ''),
       occupation,
-      otherDescP: occupationDesc ?? (isSameOccupation ? proposer.otherDescP : undefined),
+      otherDescP: occupationDesc ?? (isProposerOccupation ? proposer.otherDescP : undefined),
       tpaName: CLAIMS_ADMINISTRATOR,
       ...(aadharNumber === '' && { aadharNumber: 0 }),
     },
@@ -89,11 +89,11 @@ export function toAccidentRequest(record: AccidentRecord): object {
 function addPersonPlaceholders(person: AccidentInsured): AccidentInsured {
   if (person.relationshipWithProposer === UNKNOWN_CHILD) {
     return {
-      ...withPlaceholders(person, OTHER_APPS_PLACEHOLDERS),
+      ...addPlaceholders(person, OTHER_APPS_PLACEHOLDERS),
       relationshipWithProposer: 'Daughter',
     };
   }
-  return withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
+  return addPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
 }
 
 /**
@@ -106,12 +106,12 @@ export function readSavedInsuredPerson(person: AccidentInsured): AccidentInsured
     relation === UNKNOWN_CHILD
       ? UNKNOWN_CHILD
       : toBackEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
-  const personWithRelation = { ...person, relationshipWithProposer };
+  const personWithBackEndRelation = { ...person, relationshipWithProposer };
   // The same form asks for the name and the nominee. If there is a nominee, the name is real, even if it equals a
   // placeholder.
   const cleanedPerson = person.nomineeLastName
-    ? personWithRelation
-    : { ...personWithRelation, ...getPlaceholderReplacements(personWithRelation) };
+    ? personWithBackEndRelation
+    : { ...personWithBackEndRelation, ...getPlaceholderReplacements(personWithBackEndRelation) };
   const isUnnamedChild =
     cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : specifyChildRelation(cleanedPerson);
@@ -143,7 +143,7 @@ function getPlaceholderReplacements(person: AccidentInsured): Partial<AccidentIn
  * people have no last name.
  */
 export function readSavedProposer(proposer: AccidentProposer): AccidentProposer {
-  const cleanedProposer = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
+  const cleanedProposer = removePlaceholders(proposer, PROPOSER_PLACEHOLDERS);
   return cleanedProposer.firstName
     ? { ...cleanedProposer, lastName: proposer.lastName }
     : cleanedProposer;

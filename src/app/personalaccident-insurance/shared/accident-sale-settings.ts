@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { AddressForm } from '../../common/people/address.form';
 import { Product } from '../../common/product/product';
-import { RequiredPaper } from '../../common/proposal/tax-papers.component';
+import { RequiredTaxDocument } from '../../common/proposal/tax-papers.component';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentRules } from '../../common/summary/documents.rules';
 import {
@@ -50,15 +50,15 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
    */
   findFirstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   createAddressControls(): AddressForm['controls'];
-  requiredPaper: RequiredPaper;
+  requiredPaper: RequiredTaxDocument;
   /** Returns the root path of the record's plan. A link may have opened the quote under another plan's root. */
   getPlanRoot(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documentRules: DocumentRules<R>;
   findSaleHold(record: R, documentTypesOnFile: readonly string[]): SaleHold | undefined;
-  offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
+  getOfflinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
   /** Set if the insurer has to approve the proposal before an online payment. */
-  needsApproval?: true;
+  needsInsurerApproval?: true;
   /** Fields to add to a proposal that is submitted after an offline payment. */
   offlinePaymentFields?: Partial<AccidentProposal>;
 }

@@ -66,7 +66,7 @@ export function createAccidentRoutes<R extends AccidentRecord>(
       },
     ],
     {
-      saved: {
+      savedQuotes: {
         backEnd,
         applySavedQuote: (...saved) => applySavedAccidentQuote(settings, ...saved),
       },

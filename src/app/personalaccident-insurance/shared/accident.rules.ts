@@ -15,13 +15,20 @@ import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
 /** Writes a reply into the record. Replies to `saveProposer` have no price, so the record's price stays as it was. */
 export function applyQuoteUpdate(record: AccidentRecord, update: AccidentUpdate): void {
-  const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
+  const {
+    flags,
+    price,
+    quoteId,
+    referralReason,
+    productDetails,
+    peopleSums: sumsPerPerson,
+  } = update;
   if (!record.quoteId) assignKnownFields(record, NO_CAMPAIGN);
   if (quoteId) record.quoteId = quoteId;
   if (price) record.price = addMissingPolicyDates(price, record.price);
   if (referralReason) record.referalReason = referralReason;
   assignKnownFields(record.product, productDetails);
-  record.insuredDetails.forEach((person, index) => assignKnownFields(person, peopleSums[index]));
+  record.insuredDetails.forEach((person, index) => assignKnownFields(person, sumsPerPerson[index]));
   copyYesFlags(record, flags);
 }
 
@@ -32,10 +39,10 @@ export function applyFirstPrice(record: AccidentRecord, update: AccidentUpdate):
 }
 
 /** Adds the previous price's policy dates to a price that lacks them, unless the start date has changed. */
-function addMissingPolicyDates(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
-  const startDate = price.startDate || priceBefore?.startDate;
-  if (!startDate || startDate !== priceBefore?.startDate) return price;
-  return { ...price, startDate, expiryDate: price.expiryDate || priceBefore.expiryDate };
+function addMissingPolicyDates(price: AccidentPrice, previousPrice?: AccidentPrice): AccidentPrice {
+  const startDate = price.startDate || previousPrice?.startDate;
+  if (!startDate || startDate !== previousPrice?.startDate) return price;
+  return { ...price, startDate, expiryDate: price.expiryDate || previousPrice.expiryDate };
 }
 
 /**
@@ -48,31 +55,31 @@ export function applySavedAccidentQuote<R extends AccidentRecord>(
   savedQuote: SavedAccidentQuote<R>,
   sellerService: SellerService,
 ): void {
-  const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
+  const previousRecord = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
   applySavedQuoteParts(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
-  if (record.price) record.price = addMissingPolicyDates(record.price, recordBefore?.price);
+  if (record.price) record.price = addMissingPolicyDates(record.price, previousRecord?.price);
   // Each person's sum depends on the requested sum. If that has changed, the people's previous sums are no longer
   // valid.
-  if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
+  if (record.product.sumInsured !== previousRecord?.product.sumInsured) {
     const { insuredDetails: savedPeople } = savedQuote.parts;
     savedPeople?.forEach(({ sumInsured }, index) =>
       assignKnownFields(record.insuredDetails[index], { sumInsured }),
     );
   }
-  record.referalReason = savedQuote.parts.referalReason || recordBefore?.referalReason || 'No';
-  settings.addOmittedQuoteFields(record, sellerService, recordBefore?.insuredDetails ?? []);
+  record.referalReason = savedQuote.parts.referalReason || previousRecord?.referalReason || 'No';
+  settings.addOmittedQuoteFields(record, sellerService, previousRecord?.insuredDetails ?? []);
 }
 
 /**
  * Returns the person in the previous list who has the same relationship and date of birth. The index alone isn't
  * reliable, because another user may have removed people.
  */
-export function findSamePerson<P extends AccidentInsured>(
+export function findMatchingPreviousPerson<P extends AccidentInsured>(
   person: AccidentInsured,
-  index: number,
-  peopleBefore: readonly P[],
+  expectedIndex: number,
+  previousPeople: readonly P[],
 ): P | undefined {
-  return [...peopleBefore.slice(index, index + 1), ...peopleBefore].find(
+  return [...previousPeople.slice(expectedIndex, expectedIndex + 1), ...previousPeople].find(
     (candidate) =>
       candidate.relationshipWithProposer === person.relationshipWithProposer &&
       candidate.dateOfBirth === person.dateOfBirth,
@@ -81,10 +88,10 @@ export function findSamePerson<P extends AccidentInsured>(
 
 /** Whether the form for the insured people was completed. The nominees show this, because no other form has them. */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
-  return insuredDetails.every((insured) => insured.dateOfBirth && hasNominee(insured));
+  return insuredDetails.every((insured) => insured.dateOfBirth && hasNomineeName(insured));
 }
 
-function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boolean {
+function hasNomineeName({ nomineeFirstName, nomineeLastName }: AccidentInsured): boolean {
   return !!(nomineeFirstName || nomineeLastName);
 }
 
@@ -105,7 +112,7 @@ export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = 
   const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
   if (
     !hasBirthDates ||
-    isEntryMissingForSome(people, hasNominee, hasProposerAddress(record) && !isChanged)
+    isEntryMissingForSome(people, hasNomineeName, hasProposerAddress(record) && !isChanged)
   ) {
     return 'insurer-details';
   }
@@ -114,18 +121,18 @@ export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = 
 
 export type NomineeEntries = Identity & { relation: string };
 
-/** `relations`: the nominees' possible relationships, as the back end spells them. */
+/** `nomineeRelations`: the nominees' possible relationships, as the back end spells them. */
 export function applyInsuredPeople(
   record: AccidentRecord,
   people: readonly Insured[],
-  relations: readonly string[],
+  nomineeRelations: readonly string[],
 ): void {
-  record.insuredDetails = people.map((entry) => {
-    const { nominee, ...person } = entry as AccidentInsured & { nominee: NomineeEntries };
+  record.insuredDetails = people.map((personEntries) => {
+    const { nominee, ...person } = personEntries as AccidentInsured & { nominee: NomineeEntries };
     const nomineeNames = getNamesToSend(nominee);
     return {
       ...specifyChildRelation(person),
-      nomineeRelationship: toBackEndRelation(nominee.relation, relations),
+      nomineeRelationship: toBackEndRelation(nominee.relation, nomineeRelations),
       nomineeFirstName: nomineeNames.firstName,
       nomineeLastName: nomineeNames.lastName,
       nomineeDateOfBirth: nominee.dateOfBirth,
@@ -152,7 +159,7 @@ export function syncSelfAndProposer(record: AccidentRecord, previousRecord: Acci
 }
 
 /** Copies the recipient's contact details. Copies the name only if the proposer's own name isn't entered yet. */
-export function applyQuoteRecipient(
+export function fillProposerFromRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {

@@ -27,6 +27,6 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children must be 26 or younger to be covered',
 };
 
-export function getAgeLimits(relation: string): AgeLimits {
+export function getAgeLimitsForRelation(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -11,18 +11,18 @@ import {
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { createNomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeControls } from '../../common/proposal/nominee.form';
 import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
 type NomineeForm = ReturnType<typeof createNomineeForm>;
 
-/** `relations`: the relationships to choose from, as the back end spells them. */
-export function createNomineeForm(person: AccidentInsured, relations: readonly string[]) {
+/** `nomineeRelations`: the relationships to choose from, as the back end spells them. */
+export function createNomineeForm(person: AccidentInsured, nomineeRelations: readonly string[]) {
   const nomineeForm = new FormGroup(
-    createNomineeFields(
-      () => relations,
+    createNomineeControls(
+      () => nomineeRelations,
       () => ANY_AGE,
     ),
   );
@@ -54,7 +54,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
         [form]="nomineeForm()"
         [relations]="nomineeRelations"
         [members]="nomineeCandidates().members"
-        [otherPeople]="nomineeCandidates().others"
+        [peopleWithUnknownRelation]="nomineeCandidates().others"
         [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>

@@ -17,7 +17,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
   AccidentUpdate,
   SavedAccidentQuote<CalculatePremiumRequest>
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     ...accidentCalls,
     base: 'SPB_PATH',
     retrievequotedetails: {

@@ -22,7 +22,7 @@ import {
   needsIncomeProof,
   addOmittedQuoteFields,
 } from './plan.rules';
-import { getCoverFacts, getPeopleFacts, getProposerSummaryFacts } from './summary-facts';
+import { getCoverFacts, getInsuredPeopleFacts, getProposerSummaryFacts } from './summary-facts';
 import { getTaxReturnThreshold, SUMS_INSURED } from './sums';
 
 const INCOME_TAX_PROOF: DocumentRow = {
@@ -96,7 +96,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         heading: 'People',
         screen: 'insurer-details',
         extraLinks: [{ label: 'Add or remove', screen: 'get-quote' }],
-        facts: getPeopleFacts(record),
+        facts: getInsuredPeopleFacts(record),
       },
       { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
     ],
@@ -122,7 +122,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
             changeLink: { ...ADD_DOCUMENTS_LINK, label: 'Add the document' },
           }
         : undefined,
-    offlinePaymentRules: (record) =>
+    getOfflinePaymentRules: (record) =>
       product.offlinePaymentScreen && record.campaignCode !== BANK_CAMPAIGN_CODE
         ? AGENT_PAYMENT_RULES
         : undefined,

@@ -3,7 +3,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newInsuredPerson } from './accident.model';
 import {
-  applyQuoteRecipient,
+  fillProposerFromRecipient,
   findIncompleteDetailsScreen,
   syncSelfAndProposer,
 } from './accident.rules';
@@ -56,7 +56,7 @@ it("keeps each person's price when people are removed or added, until there is a
   record.price = { ...price, ...premiums(6), people: [1, 2, 3].map(premiums) };
   const told = () => [
     record.insuredDetails.map((_, at) => getPersonPrice(record, at)),
-    PLAN_COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
+    PLAN_COVERS[0].getNote!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
   ];
   setPersonCovered(record, 1, false);
   expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);
@@ -92,9 +92,9 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
 it("uses the recipient's name for the proposer only until the proposer is named", () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
-  applyQuoteRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  fillProposerFromRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
   record.insuredDetails[0].nomineeLastName = '.';
-  applyQuoteRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  fillProposerFromRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
   expect(PLAN.customer(record)).toMatchObject({
     firstName: 'Arvind',
     lastName: 'Mehta',

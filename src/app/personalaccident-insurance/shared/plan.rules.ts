@@ -4,10 +4,10 @@ import { isYes } from '../../common/backend/reply-values';
 import { formatRupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
 import { inferGenderFromRelation, toLabelledPeople } from '../../common/people/relations';
-import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
+import { getBankDetail, mergeBankDetails } from '../../common/quote/bank-details';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
-import { areInsuredDetailsEntered, findSamePerson } from './accident.rules';
+import { areInsuredDetailsEntered, findMatchingPreviousPerson } from './accident.rules';
 import {
   AccidentInsured,
   COVER_PREMIUM_FIELDS,
@@ -48,7 +48,7 @@ export interface FamilyEntries {
 
 export function readFamilyEntries(
   { insuredDetails, product, yearlyIncome }: CalculatePremiumRequest,
-  defaultSum: number,
+  defaultSumInsured: number,
 ): FamilyEntries {
   return {
     members: insuredDetails.map(
@@ -61,30 +61,30 @@ export function readFamilyEntries(
     ),
     staying: [],
     genderOfSelf: insuredDetails[0]?.gender ?? '',
-    sumInsured: String(product.sumInsured ?? defaultSum),
+    sumInsured: String(product.sumInsured ?? defaultSumInsured),
     yearlyIncome,
   };
 }
 
 /**
  * Writes the entries of the family form into the record. People who were already insured keep their other details, such
- * as their names. `peopleBefore`: the insured people when the form opened.
+ * as their names. `initialInsuredPeople`: the insured people when the form opened.
  */
 export function applyFamilyEntries(
   record: CalculatePremiumRequest,
   { genderOfSelf, members, sumInsured, yearlyIncome }: FamilyEntries,
-  peopleBefore: readonly AccidentInsured[],
+  initialInsuredPeople: readonly AccidentInsured[],
 ): void {
   record.insuredDetails = members.map(
     ({ dateOfBirth, known: previousIndex, occupation, relation }) => ({
-      ...(peopleBefore[previousIndex] ?? newInsuredPerson(relation)),
+      ...(initialInsuredPeople[previousIndex] ?? newInsuredPerson(relation)),
       dateOfBirth,
       occupation,
     }),
   );
   // `leftOut` refers to people by index, so it must be cleared if people were added or removed.
   const isSameFamily =
-    members.length === peopleBefore.length &&
+    members.length === initialInsuredPeople.length &&
     members.every(({ known: previousIndex }) => previousIndex >= 0);
   if (!isSameFamily) record.leftOut = {};
   const [self] = record.insuredDetails;
@@ -116,14 +116,14 @@ export function applySaleDefaults(
   if (record.quoteId || !sellerService.getSellerFlags().enablerozuvuPolicy) return;
   record.campaignCode = BANK_CAMPAIGN_CODE;
   assignKnownFields(record.product, bankSaleProductFields);
-  record.bankinfo ??= withBankDetails(managerRowNames, undefined, {});
+  record.bankinfo ??= mergeBankDetails(managerRowNames, undefined, {});
 }
 
 /** Fills in the campaign, the term and the income proofs, which saved quotes may omit. */
 export function addOmittedQuoteFields(
   record: CalculatePremiumRequest,
   sellerService: SellerService,
-  peopleBefore: readonly (AccidentInsured & IncomeProof)[],
+  previousPeople: readonly (AccidentInsured & IncomeProof)[],
 ): void {
   const isBankSale =
     sellerService.getSellerFlags().enablerozuvuPolicy ||
@@ -132,11 +132,11 @@ export function addOmittedQuoteFields(
   if (isIndividualPlan(record)) record.product.periodOfInsurance = INDIVIDUAL_TERM_IN_YEARS;
   record.insuredDetails = record.insuredDetails.map(
     (insured: AccidentInsured & IncomeProof, index) => {
-      const personBefore = findSamePerson(insured, index, peopleBefore);
-      const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = personBefore ?? {};
-      const isOtherFile =
+      const previousPerson = findMatchingPreviousPerson(insured, index, previousPeople);
+      const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = previousPerson ?? {};
+      const hasSavedOtherFile =
         insured.incomeProofFileName && insured.incomeProofFileName !== incomeProofFileName;
-      const keepsSavedFile = insured.uploadIncomeProof || !uploadIncomeProof || isOtherFile;
+      const keepsSavedFile = insured.uploadIncomeProof || !uploadIncomeProof || hasSavedOtherFile;
       return keepsSavedFile
         ? insured
         : { ...insured, disableUploadSubmit, incomeProofFileName, uploadIncomeProof };
@@ -190,15 +190,15 @@ export function setPersonCovered(
   isNowCovered: boolean,
 ): void {
   const allPeople = getCoveredAndExcludedPeople(record);
-  const { insuredDetails: peopleBefore, price } = record;
+  const { insuredDetails: previouslyCoveredPeople, price } = record;
   const coveredFlags = allPeople.map((person, index) =>
-    index === personIndex ? isNowCovered : peopleBefore.includes(person),
+    index === personIndex ? isNowCovered : previouslyCoveredPeople.includes(person),
   );
   record.insuredDetails = allPeople.filter((_, index) => coveredFlags[index]);
   if (price) {
     // Until the next price reply, people keep their prices. A person who was just included again has none yet.
     const people = record.insuredDetails.map(
-      (insured) => price.people[peopleBefore.indexOf(insured)] ?? UNKNOWN_PREMIUMS,
+      (insured) => price.people[previouslyCoveredPeople.indexOf(insured)] ?? UNKNOWN_PREMIUMS,
     );
     record.price = { ...price, people };
   }
@@ -216,7 +216,7 @@ export const PLAN_COVERS = [
 function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[coverField],
-    note: (record) =>
+    getNote: (record) =>
       [INSURER.COVERS[coverField], describeCoverPrices(record, coverField)]
         .filter(Boolean)
         .join('\n'),
@@ -224,7 +224,7 @@ function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest>
     setOn: ({ product }, on) => {
       product[coverField] = on ? 'Yes' : 'No';
     },
-    price: ({ price }) =>
+    getPrice: ({ price }) =>
       price ? addTaxesToAmount(price, price[COVER_PREMIUM_FIELDS[coverField]]) : 0,
   };
 }

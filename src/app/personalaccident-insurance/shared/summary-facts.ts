@@ -1,5 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { formatLabelInSentence } from '../../common/fields/control-state';
+import { formatLabelForSentence } from '../../common/fields/control-state';
 import { formatDate, parseDate } from '../../common/fields/dates';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
@@ -10,8 +10,8 @@ import { Nominee } from '../../common/product/product-nominees';
 import { getPersonName } from '../../common/record-people/people';
 import {
   createNomineeFact,
+  createPolicyPeriodFact,
   createProposerFacts,
-  createTermFact,
   formatAddress,
   getNomineeText,
   joinTexts,
@@ -69,13 +69,13 @@ export function getStartDateOrToday({ price }: Pick<AccidentRecord, 'price'>): s
 function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
   const shownStartDate = getStartDateOrToday(record);
-  const [label, agreed] = createTermFact(startDate, expiryDate);
+  const [label, agreed] = createPolicyPeriodFact(startDate, expiryDate);
   if (shownStartDate === startDate || isPaid(record)) return [label, agreed];
-  const [, shownText] = createTermFact(shownStartDate, expiryDate);
+  const [, shownText] = createPolicyPeriodFact(shownStartDate, expiryDate);
   return [label, shownText, { agreed }];
 }
 
-export function getPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
+export function getInsuredPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   return toLabelledPeople(insuredDetails).map(({ label }, index) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...nomineeFields } =
       insuredDetails[index];
@@ -84,7 +84,7 @@ export function getPeopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
       getPersonName({ firstName, lastName }),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // saved quotes may omit the gender
-      occupation && formatLabelInSentence(formatOccupation(occupation)),
+      occupation && formatLabelForSentence(formatOccupation(occupation)),
       nominee.firstName && `nominee: ${getNomineeText(nominee)}`,
     ];
     return createNomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');

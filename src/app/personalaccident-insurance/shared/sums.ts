@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 import { formatRupees, formatRupeesShort, listAmountsBetween } from '../../common/fields/money';
-import { isAgentOf } from '../../common/session/partners';
+import { isAgentIdOfPartner } from '../../common/session/partners';
 
 const LAKH = 100000;
 const CRORE = 100 * LAKH;
@@ -30,7 +30,7 @@ const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
  * `agentMarks.pointOfSale`, always in capital letters.
  */
 function getAllowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
-  if (isAgentOf('groupCompany', agentId)) {
+  if (isAgentIdOfPartner('groupCompany', agentId)) {
     return occupations.includes(RISKIEST_OCCUPATION)
       ? [[MIN_SUM, 5 * LAKH, 1]]
       : [[MIN_SUM, CRORE, 1], LARGE_SUMS];
@@ -68,7 +68,7 @@ export function getIncomeError(sumInsured: number, yearlyIncome: number): string
 
 /** Returns the highest sum insured that requires no income tax return. */
 export function getTaxReturnThreshold(agentId = ''): number {
-  return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
+  return (isAgentIdOfPartner('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 
 export function getOccupationsForAgent(
@@ -77,7 +77,7 @@ export function getOccupationsForAgent(
 ): readonly string[] {
   return allOccupations
     .filter((name) =>
-      isAgentOf('groupCompany', agentId)
+      isAgentIdOfPartner('groupCompany', agentId)
         ? !name.includes('OTHERS- RISK GROUP II')
         : name !== 'OTHERS',
     )

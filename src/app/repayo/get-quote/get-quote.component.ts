@@ -27,8 +27,8 @@ import { getTextForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
 import { DEFAULT_SUM_INSURED } from '../../personalaccident-insurance/shared/accident-sale-settings';
 import { applyFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
-import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
-import { REPAYO_SALE_SETTINGS, SUMS_INSURED } from '../repayo-sale';
+import { getAgeLimitsForRelation } from '../../personalaccident-insurance/shared/family';
+import { REPAYO_SALE_SETTINGS, SLIDER_SUMS_INSURED } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import {
@@ -61,7 +61,7 @@ import { RepayoService } from '../repayo.service';
       [intro]="productDescription"
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceSubmission, borrowerForm)"
+      (nextClicked)="record.submit(firstPriceStep, borrowerForm)"
     >
       <ui-section heading="Borrower">
         <div class="fields">
@@ -69,8 +69,8 @@ import { RepayoService } from '../repayo.service';
             isBirthDate
             label="Date of birth"
             [hint]="borrowerAgeLimits.hint"
-            [min]="birthDateRange.first"
-            [max]="birthDateRange.last"
+            [min]="borrowerBirthDateRange.first"
+            [max]="borrowerBirthDateRange.last"
             [control]="fields.dateOfBirth"
           />
           <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
@@ -87,7 +87,7 @@ import { RepayoService } from '../repayo.service';
         </div>
       </ui-section>
       <ui-section heading="Sum insured" hint="You can also enter a lower amount, from ₹5,000">
-        <ui-sum-slider [sums]="sumInsuredOptions" [control]="fields.sumInsured" />
+        <ui-sum-slider [sums]="sliderSumsInsured" [control]="fields.sumInsured" />
         <ui-text label="Sum in rupees" format="digits" [control]="fields.sumInsured" />
       </ui-section>
       <div class="stack">
@@ -102,16 +102,16 @@ export default class GetQuoteComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly productDescription = REPAYO_SALE_SETTINGS.landingSettings.introText;
-  protected readonly sumInsuredOptions = SUMS_INSURED;
-  protected readonly borrowerAgeLimits = getAgeLimits('Self');
-  protected readonly birthDateRange = getBirthDateRange(this.borrowerAgeLimits, new Date());
+  protected readonly sliderSumsInsured = SLIDER_SUMS_INSURED;
+  protected readonly borrowerAgeLimits = getAgeLimitsForRelation('Self');
+  protected readonly borrowerBirthDateRange = getBirthDateRange(this.borrowerAgeLimits, new Date());
   protected readonly otherOccupationLabel = getTextForUser(
     'What is your occupation?',
     'What is the borrower’s occupation?',
   );
   protected readonly occupationOptions = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openRecordForFirstForm(REPAYO);
-  private readonly initialEntries = readBorrowerEntries(
+  private readonly initialBorrowerEntries = readBorrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
       ?.product?.sumInsured ?? DEFAULT_SUM_INSURED,
@@ -137,7 +137,7 @@ export default class GetQuoteComponent {
     // Accepts the saved occupation even if it isn't in the list any more.
     occupation: createOccupationControl(() => [
       ...this.occupationOptions,
-      this.initialEntries.occupation,
+      this.initialBorrowerEntries.occupation,
     ]),
     occupationDesc: createOtherOccupationControl(),
   });
@@ -145,7 +145,7 @@ export default class GetQuoteComponent {
     this.borrowerForm,
     ({ controls }) => controls.occupation.value,
   );
-  protected readonly priceSubmission: Step<Repayo, AccidentUpdate> = {
+  protected readonly firstPriceStep: Step<Repayo, AccidentUpdate> = {
     busyText: 'Getting the price',
     applyEntries: applyBorrowerEntries,
     prepare: (record) => {
@@ -158,7 +158,7 @@ export default class GetQuoteComponent {
   };
   constructor() {
     this.borrowerForm.setValue(
-      this.record.restoreAndTrackDraft(this.initialEntries, this.borrowerForm),
+      this.record.restoreAndTrackDraft(this.initialBorrowerEntries, this.borrowerForm),
     );
   }
 }

@@ -24,7 +24,7 @@ import {
   applyInsuredPeople,
   applyQuoteUpdate,
 } from '../../personalaccident-insurance/shared/accident.rules';
-import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
+import { getAgeLimitsForRelation } from '../../personalaccident-insurance/shared/family';
 import {
   createNomineeForm,
   InsuredNomineeComponent,
@@ -50,7 +50,11 @@ import { RepayoService } from '../repayo.service';
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="questionsHint">
-            <ui-questions [questions]="healthQuestions" [form]="answers" [people]="[person]" />
+            <ui-questions
+              [questions]="healthQuestions"
+              [questionForms]="answers"
+              [insuredPeople]="[person]"
+            />
           </ui-section>
         }
       </ng-template>
@@ -71,17 +75,18 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly insuredFormSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
     askedFields: ['dateOfBirth', 'gender'],
-    getAgeLimits: getAgeLimits,
+    getAgeLimits: getAgeLimitsForRelation,
     createProductFields: (person) => this.createNomineeAndHealthFields(person),
     getInsuredPeople: ({ insuredDetails }) => insuredDetails,
-    applyInsuredPeople: (record, people) => this.applyInsuredAndHealthAnswers(record, people),
+    applyInsuredPeople: (record, insuredPeople) =>
+      this.applyInsuredPeopleAndHealthAnswers(record, insuredPeople),
     // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
       const currentRecord = this.record.value();
-      const lacksSavedAnswers =
+      const savedQuoteOmitsAnswers =
         hasCompletedHealthForm(currentRecord) &&
         getUnansweredHealthQuestions(currentRecord).length > 0;
-      const people = REPAYO_HEALTH.people(record);
+      const peopleWithHealthQuestions = REPAYO_HEALTH.people(record);
       const unansweredSection = {
         ...HEALTH_QUESTIONS,
         questions: getUnansweredHealthQuestions(currentRecord),
@@ -90,8 +95,10 @@ export default class InsurerDetailsComponent {
         this.injector,
         // Omits the people's `answers`, because `confirmNoAnswers` would treat a “Yes” that the user has just chosen as
         // one from the saved quote.
-        lacksSavedAnswers ? people.map(({ id, name }) => ({ id, name })) : [],
-        answerEntries([unansweredSection], people),
+        savedQuoteOmitsAnswers
+          ? peopleWithHealthQuestions.map(({ id, name }) => ({ id, name }))
+          : [],
+        answerEntries([unansweredSection], peopleWithHealthQuestions),
       );
     },
     busyText: 'Getting the price',
@@ -110,19 +117,22 @@ export default class InsurerDetailsComponent {
     const nominee = createNomineeForm(person, this.nomineeRelations);
     const record = this.record.value();
     if (person !== record.insuredDetails[0]) return { nominee };
-    const healthPeople = REPAYO_HEALTH.people(record);
-    const medicalDetails = createQuestionForms([HEALTH_QUESTIONS], healthPeople);
-    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], healthPeople));
+    const peopleWithHealthQuestions = REPAYO_HEALTH.people(record);
+    const medicalDetails = createQuestionForms([HEALTH_QUESTIONS], peopleWithHealthQuestions);
+    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], peopleWithHealthQuestions));
     return { nominee, medicalDetails };
   }
 
-  private applyInsuredAndHealthAnswers(record: Repayo, people: readonly Insured[]): void {
-    const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
+  private applyInsuredPeopleAndHealthAnswers(
+    record: Repayo,
+    insuredPeople: readonly Insured[],
+  ): void {
+    const [{ medicalDetails }] = insuredPeople as unknown as { medicalDetails: AnswerEntries }[];
     // `withAnswers` needs the previous answers to find a new "Yes", so it is called before the record changes.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );
-    applyInsuredPeople(record, people, this.nomineeRelations);
+    applyInsuredPeople(record, insuredPeople, this.nomineeRelations);
     REPAYO_HEALTH.applyAnswers(record, peopleWithAnswers);
     REPAYO_HEALTH.applyIllnesses(record, peopleWithAnswers);
   }

@@ -24,8 +24,8 @@ import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { getTextForUser } from '../../common/session/text-for-user';
 import {
-  applyQuoteRecipient,
   applyQuoteUpdate,
+  fillProposerFromRecipient,
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { getCoverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
@@ -59,8 +59,8 @@ interface BankAndPortingEntries {
   template: `
     <ui-price-page title="What the cover costs" [pricing]="quotePricing">
       <ui-section heading="Cover">
-        <a head matButton [routerLink]="firstFormAddress">Change</a>
-        <ui-facts [facts]="borrowerFacts()" />
+        <a head matButton [routerLink]="firstFormPath">Change</a>
+        <ui-facts [facts]="coverAndBorrowerFacts()" />
       </ui-section>
       @if (isRozuvuSeller) {
         <ui-section heading="Bank" [hint]="relationshipManagerHint">
@@ -80,7 +80,7 @@ interface BankAndPortingEntries {
 export default class PolicySelectionComponent {
   private readonly repayoService = inject(RepayoService);
 
-  protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
+  protected readonly firstFormPath = `${REPAYO.root}/get-quote`;
   protected readonly isRozuvuSeller = isRozuvuSeller(inject(SellerService));
   protected readonly relationshipManagerHint = getTextForUser(
     '',
@@ -88,7 +88,7 @@ export default class PolicySelectionComponent {
   );
   protected readonly portingQuestion = `${getTextForUser('Are you', 'Is the borrower')} switching from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly borrowerFacts = computed((): Fact[] => {
+  protected readonly coverAndBorrowerFacts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
       ...getCoverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
@@ -116,7 +116,7 @@ export default class PolicySelectionComponent {
     },
     form: this.bankAndPortingForm,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
         backEnd: this.repayoService,

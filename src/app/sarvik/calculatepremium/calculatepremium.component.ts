@@ -14,7 +14,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyDocumentRecipient, applyQuoteRecipient } from '../brevola.rules';
+import { applyDocumentRecipient, fillProposerFromRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, PersonPlan, PLANS } from '../plans';
 import { TermChoice } from './choices';
@@ -32,7 +32,7 @@ import { TermChoice } from './choices';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plans" pageLinks="covered, terms" [pricing]="quotePricing">
+    <ui-price-page title="Choose the plans" linksOnPage="covered, terms" [pricing]="quotePricing">
       <ui-term-choice [pricing]="quotePricing" />
       <ui-section
         heading="Plans"
@@ -64,7 +64,7 @@ import { TermChoice } from './choices';
             />
             <ui-cover
               name="Accident cover"
-              [note]="person.accidentNote"
+              [coverNote]="person.accidentNote"
               [value]="person.plan.isPersonalAccidentOptd === 'Yes'"
               (valueChange)="
                 changePersonPlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })
@@ -101,7 +101,7 @@ export default class CalculatepremiumComponent {
     },
     termChoice: this.termChoice,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: {
         productName: 'brevola',
         methods: ['email', 'download'],
@@ -116,9 +116,9 @@ export default class CalculatepremiumComponent {
     if (!this.record.premium()) this.quotePricing.updatePrice(); // the first price reply can lack the amounts
   }
 
-  protected changePersonPlan(personIndex: number, changes: Partial<PersonPlan>): void {
+  protected changePersonPlan(personIndex: number, planChanges: Partial<PersonPlan>): void {
     this.quotePricing.changeAndReprice(
-      ({ insuredDetails }) => void assignKnownFields(insuredDetails[personIndex], changes),
+      ({ insuredDetails }) => void assignKnownFields(insuredDetails[personIndex], planChanges),
     );
   }
 

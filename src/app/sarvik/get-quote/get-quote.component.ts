@@ -21,13 +21,13 @@ import { openRecordForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
-import { DevazuBrevola, getInsuredPeople, newBrevolaInsuredPerson } from '../brevola.model';
+import { createBrevolaInsuredPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
   applyBrevolaPrice,
-  applyFamilyAndContact,
+  applyFamilyFormEntries,
   FamilyEntries,
-  readFamilyAndContact,
+  readFamilyFormEntries,
   updateDirectCustomerFlag,
 } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
@@ -53,12 +53,12 @@ import { FamilyRules, getAgeLimits } from '../family';
       lockedChoicesText="Plan and term can no longer be changed"
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceSubmission, familyForm)"
+      (nextClicked)="record.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="membersForm"
-          [relations]="relationOptions"
+          [selectableRelations]="addableRelationOptions"
           [relationsWithCounter]="familyRules.relationsWithCounter"
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
@@ -96,9 +96,9 @@ export default class GetQuoteComponent {
   /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialInsuredPeople = this.record.wasRestoredFromStorage
     ? this.record.value().insuredDetails
-    : this.familyRules.initialRelations.map(newBrevolaInsuredPerson);
+    : this.familyRules.initialRelations.map(createBrevolaInsuredPerson);
   /** Includes "Self" if a saved quote doesn't insure the proposer. */
-  protected readonly relationOptions = [
+  protected readonly addableRelationOptions = [
     ...this.familyRules.initialRelations.filter((relation) =>
       this.initialInsuredPeople.every(
         (person) => person.insuredRelationshipWithProposer !== relation,
@@ -120,10 +120,10 @@ export default class GetQuoteComponent {
     () => this.membersForm.family,
   );
   protected readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
-  protected readonly priceSubmission: Step<DevazuBrevola, BrevolaPrice> = {
+  protected readonly firstPriceStep: Step<DevazuBrevola, BrevolaPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFamilyAndContact(record, entries, this.initialInsuredPeople),
+      applyFamilyFormEntries(record, entries, this.initialInsuredPeople),
     prepare: (record) => {
       updateDirectCustomerFlag(record, this.sellerService);
       return [];
@@ -138,10 +138,13 @@ export default class GetQuoteComponent {
 
   constructor() {
     const { initialInsuredPeople, familyForm, record } = this;
-    const entries = readFamilyAndContact(record.value(), initialInsuredPeople);
+    const initialFamilyEntries = readFamilyFormEntries(record.value(), initialInsuredPeople);
     if (!this.familyRules.acceptsStaffEmail)
-      refuseStaffEmailUnlessRecorded(familyForm.controls.contact, entries.contact.emailId);
-    familyForm.setValue(entries); // creates rows for all saved members, so that members who were removed in the draft can be restored
-    familyForm.setValue(record.restoreAndTrackDraft(entries, familyForm));
+      refuseStaffEmailUnlessRecorded(
+        familyForm.controls.contact,
+        initialFamilyEntries.contact.emailId,
+      );
+    familyForm.setValue(initialFamilyEntries); // creates rows for all saved members, so that members who were removed in the draft can be restored
+    familyForm.setValue(record.restoreAndTrackDraft(initialFamilyEntries, familyForm));
   }
 }

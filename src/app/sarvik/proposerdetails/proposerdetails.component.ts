@@ -23,7 +23,7 @@ import {
   applyBrevolaPrice,
   applyProposerFromHealthRecord,
   findInsuredProposer,
-  toHealthProposerRecord,
+  toHealthRecordWithProposer,
 } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
@@ -39,7 +39,7 @@ const CAMPAIGN_CODE = 'WI41';
       <ui-other-occupation
         proposer
         label="Which occupation?"
-        [occupation]="isSelfOccupationKnown() ? '' : page.proposerOccupation()"
+        [occupation]="isInsuredProposerOccupationKnown() ? '' : page.proposerOccupation()"
         [control]="otherOccupationForm.controls.otherDescP"
       />
     </ui-proposer-form>
@@ -52,7 +52,7 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly isSelfOccupationKnown = computed(
+  protected readonly isInsuredProposerOccupationKnown = computed(
     () => !!findInsuredProposer(this.record.value())?.occupation,
   );
   protected readonly otherOccupationForm = new FormGroup({
@@ -63,34 +63,35 @@ export default class ProposerdetailsComponent {
     QuoteFlags | DevazuBrevola,
     { otherDescP: string }
   > = {
-    readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthProposerRecord(record)),
+    readEntries: (record) =>
+      HEALTH_PROPOSER_SETTINGS.readEntries(toHealthRecordWithProposer(record)),
     productFields: {
       form: this.otherOccupationForm,
       getRecordedEntries: ({ proposerDetails }) => ({
         otherDescP: proposerDetails.otherDescP ?? '',
       }),
       applyEntries: ({ proposerDetails }, { otherDescP }) => {
-        if (this.isSelfOccupationKnown()) return;
+        if (this.isInsuredProposerOccupationKnown()) return;
         proposerDetails.otherDescP = isOtherOccupation(proposerDetails.occupation)
           ? otherDescP.trim()
           : '';
       },
     },
     applyEntries: (record, entries) => {
-      const healthRecord = toHealthProposerRecord(record);
+      const healthRecord = toHealthRecordWithProposer(record);
       HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
       applyProposerFromHealthRecord(record, healthRecord);
     },
     getReadOnlyFields: (record) => {
-      const self = findInsuredProposer(record);
+      const insuredProposer = findInsuredProposer(record);
       return [
-        ...listReadOnlyProposerFields(self),
-        ...(self?.occupation ? (['occupation'] as const) : []),
+        ...listReadOnlyProposerFields(insuredProposer),
+        ...(insuredProposer?.occupation ? (['occupation'] as const) : []),
       ];
     },
     correctionScreen: 'insureddetails',
     getTaxPapers: (record) => record.proposerDetails,
-    getRequiredPaper: () => 'none',
+    getRequiredTaxDocument: () => 'none',
     ...(inject(SellerService).getSellerFlags().enableCallcenterProducts && {
       checkPan: (_, panNumber, dob) =>
         this.policyServicesClient.checkDedupeValidation({
@@ -108,10 +109,10 @@ export default class ProposerdetailsComponent {
       this.record.notes.isUnsaved
         ? requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
         : this.brevolaService.saveProposer(record),
-    applyReply: (record, saved) => {
-      if ('insuredDetails' in saved) assignKnownFields(record, saved);
-      else copyYesFlags(record, saved);
+    applyReply: (record, savedRecordOrFlags) => {
+      if ('insuredDetails' in savedRecordOrFlags) assignKnownFields(record, savedRecordOrFlags);
+      else copyYesFlags(record, savedRecordOrFlags);
     },
-    next: () => this.kycService.checkProposerKyc(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.record),
   };
 }

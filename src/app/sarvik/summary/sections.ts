@@ -5,15 +5,15 @@ import {
   getInsuredPeopleFacts,
   getProposerSummaryFacts,
 } from '../../health-insurance/shared/summary-facts';
-import { DevazuBrevola, getCoverFacts, getInsuredPeople } from '../brevola.model';
-import { toHealthProposerRecord } from '../brevola.rules';
+import { DevazuBrevola, getInsuredPeople, getPlanAndTermFacts } from '../brevola.model';
+import { toHealthRecordWithProposer } from '../brevola.rules';
 
 export function createBrevolaSummarySections(record: DevazuBrevola): SummarySection[] {
   return [
     {
       heading: 'Plans',
       screen: 'calculatepremium',
-      facts: getCoverFacts(record),
+      facts: getPlanAndTermFacts(record),
     },
     {
       heading: 'People',
@@ -36,7 +36,7 @@ export function createBrevolaSummarySections(record: DevazuBrevola): SummarySect
  */
 function getBrevolaProposerFacts(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } =
-    toHealthProposerRecord(record).proposerDetailsData;
+    toHealthRecordWithProposer(record).proposerDetailsData;
   return getProposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>
     fact[0] === 'Address' ? [fact, ['PIN code', pinCode, 'masked']] : [fact],
   );

@@ -59,8 +59,8 @@ export default class SummaryComponent {
     summarySections: createBrevolaSummarySections,
     documentRules: FORM_ONLY_RULES,
     statusesWithoutDeclarations: ['B'],
-    ignoresConsent: isPaidWithoutDeclarations,
-    proposalFields: ({ referralStatus }, call) => ({
+    shouldIgnoreReportedConsent: isPaidWithoutDeclarations,
+    getProposalFields: ({ referralStatus }, call) => ({
       referralStatus,
       ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
     }),

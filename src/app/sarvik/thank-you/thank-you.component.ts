@@ -21,8 +21,8 @@ export default class ThankYouComponent {
     getStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
-      proposalFields: ({ referralStatus }) => ({ referralStatus }),
-      uploadAfterProposal: {},
+      getProposalFields: ({ referralStatus }) => ({ referralStatus }),
+      declarationsUploadAfterProposal: {},
     },
   };
 }

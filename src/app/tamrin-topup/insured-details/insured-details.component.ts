@@ -75,8 +75,8 @@ import {
   FamilyEntries,
   findMembersWithoutAnswers,
   getCurrentPeopleAnswers,
+  markAsEmployeeSale,
   readFamilyEntries,
-  setEmployeeSaleFields,
 } from './insured.rules';
 
 /** The first page of VarelTopUp for employees of Tamrin. It asks for everything that the price depends on. */
@@ -111,19 +111,19 @@ import {
       }
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-family
-          [relations]="familyRules.relations"
+          [selectableRelations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [control]="fields.family"
         />
         <ui-staying-members
-          [family]="family()"
+          [family]="chosenFamily()"
           [members]="currentAndRemovedMembers()"
           [control]="fields.staying"
         />
       </ui-section>
 
       @for (people of [currentPeopleForm()]; track people) {
-        @if (family().length) {
+        @if (chosenFamily().length) {
           <ui-section heading="People" hint="Enter the names as written on the identity documents">
             <ui-insured-people
               [form]="people"
@@ -133,15 +133,15 @@ import {
           </ui-section>
           @if (membersWithoutAnswers().length) {
             <ui-message kind="warn"
-              ><ui-still-to-answer [people]="membersWithoutAnswers()"
+              ><ui-still-to-answer [peopleStillToAnswer]="membersWithoutAnswers()"
             /></ui-message>
           }
-          @for (section of questionSections; track section.heading) {
+          @for (section of healthQuestionSections; track section.heading) {
             <ui-section [heading]="section.heading">
               <ui-questions
                 [questions]="section.questions"
-                [form]="fields.answers"
-                [people]="currentPeople()"
+                [questionForms]="fields.answers"
+                [insuredPeople]="currentPeople()"
               />
             </ui-section>
           }
@@ -166,7 +166,7 @@ import {
         buttonLabel="See the price"
         linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="getFamilyText(family())"
+        [priceNote]="getFamilyText(chosenFamily())"
         (buttonClicked)="showIncompletePersonOrSubmit()"
       />
     </ui-page>
@@ -175,15 +175,15 @@ import {
 export default class InsuredDetailsComponent {
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly dialogs = inject(MatDialog);
+  private readonly dialogService = inject(MatDialog);
   private readonly injector = inject(Injector);
-  private readonly peopleComponent = viewChild(InsuredPeopleComponent);
+  private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
 
   protected readonly record = openRecordForFirstForm(TAMRIN_TOPUP);
   private readonly initialRecord = this.copyRecordForEmployee();
   protected readonly isFamilyLocked = isPlanLocked(this.record);
   protected readonly familyRules = FAMILY_RULES;
-  protected readonly questionSections = BANK_HEALTH.sections(this.initialRecord);
+  protected readonly healthQuestionSections = BANK_HEALTH.sections(this.initialRecord);
   protected readonly getFamilyText = describeFamily;
   protected readonly insuredFieldSettings: InsuredFieldSettings = {
     askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
@@ -210,7 +210,7 @@ export default class InsuredDetailsComponent {
     panNumber: textControl(panValidator),
   });
   protected readonly currentPeopleForm = signal(this.familyForm.controls.people);
-  protected readonly family = createFormSignal(
+  protected readonly chosenFamily = createFormSignal(
     this.familyForm,
     ({ controls }) => controls.family.value,
   );
@@ -240,7 +240,7 @@ export default class InsuredDetailsComponent {
   private readonly priceStep: Step<HealthPolicyModel, HealthPremium> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) => {
-      setEmployeeSaleFields(record, this.pageModels.getPageModel('employeeName'));
+      markAsEmployeeSale(record, this.pageModels.getPageModel('employeeName'));
       applyFamilyEntries(record, entries, this.initialRecord.insuredDetailsData);
     },
     confirm: () =>
@@ -252,15 +252,15 @@ export default class InsuredDetailsComponent {
     send: (record) => this.varelTopUpService.calculatePremium(record),
     applyReply: (record, premium) => {
       applyPriceAndDates(record, premium);
-      const knownIds = Object.keys(this.personFormsById); // known people come first, in the order of the record
-      const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
-        knownIds.indexOf(id),
+      const knownPersonIds = Object.keys(this.personFormsById); // known people come first, in the order of the record
+      const previousIndexes = Object.keys(this.currentPeopleForm().controls).map((id) =>
+        knownPersonIds.indexOf(id),
       );
-      this.peopleDrafts.updateDraftPersonIds(record, indexesBefore);
+      this.peopleDrafts.updateDraftPersonIds(record, previousIndexes);
     },
     onRefusal: (reason) => {
       if (reason === 'declined')
-        runAfterBusyOverlay(() => this.dialogs.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
+        runAfterBusyOverlay(() => this.dialogService.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
     },
     findOutdatedScreen: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
     next: () => '/tamrin-topup/proposer-details',
@@ -306,7 +306,7 @@ export default class InsuredDetailsComponent {
    */
   private copyRecordForEmployee(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
-    setEmployeeSaleFields(record);
+    markAsEmployeeSale(record);
     return record;
   }
 
@@ -324,7 +324,7 @@ export default class InsuredDetailsComponent {
 
   /** Rebuilds the forms for the current family. People who stay or are added again keep their entries. */
   private updateFamilyForms(entries: FamilyEntries): void {
-    const { familyForm, personFormsById, questionSections } = this;
+    const { familyForm, personFormsById, healthQuestionSections } = this;
     const { family, staying: stayingMemberIds } = entries;
     const getRelation = (person: { relationshipWithProposer: string }) =>
       person.relationshipWithProposer;
@@ -340,23 +340,23 @@ export default class InsuredDetailsComponent {
         return { id, ...this.getOrCreatePersonForm(id, relation).getRawValue() };
       },
     );
-    const ids = members.map(({ id }) => id);
+    const memberIds = members.map(({ id }) => id);
     const peopleForm = new FormRecord(
-      Object.fromEntries(ids.map((id) => [id, personFormsById[id]])),
+      Object.fromEntries(memberIds.map((id) => [id, personFormsById[id]])),
     );
     prefillRelativesFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
-    const answersForm = createQuestionForms(questionSections, getLabelledPeople(peopleForm));
-    answersForm.patchValue(getCurrentPeopleAnswers(questionSections, ids, entries));
+    const answersForm = createQuestionForms(healthQuestionSections, getLabelledPeople(peopleForm));
+    answersForm.patchValue(getCurrentPeopleAnswers(healthQuestionSections, memberIds, entries));
     familyForm.setControl('people', peopleForm);
     familyForm.setControl('answers', answersForm);
-    familyForm.controls.left.setValue(collectRemovedPeople(ids, entries));
+    familyForm.controls.left.setValue(collectRemovedPeople(memberIds, entries));
     this.currentPeopleForm.set(peopleForm);
   }
 
   protected showIncompletePersonOrSubmit(): void {
     const { family, staying: stayingControl } = this.familyForm.controls;
     const isFamilyValid = (family.valid && stayingControl.valid) || this.isFamilyLocked;
-    if (isFamilyValid && this.peopleComponent()?.showIncompletePersonIfAny()) return;
+    if (isFamilyValid && this.insuredPeopleComponent()?.showIncompletePersonIfAny()) return;
     this.record.submit(this.priceStep, this.familyForm);
   }
 

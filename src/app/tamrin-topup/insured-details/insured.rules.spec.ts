@@ -12,7 +12,7 @@ import {
   applyFamilyEntries,
   findMembersWithoutAnswers,
   collectRemovedPeople,
-  setEmployeeSaleFields,
+  markAsEmployeeSale,
 } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
@@ -43,7 +43,7 @@ it('applies answers and illnesses to the right son after another one was removed
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
   const record = newBankTopUpRecord();
-  setEmployeeSaleFields(record);
+  markAsEmployeeSale(record);
   const known = ['2010', '2012'].map((year, at) => ({
     ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
     additionMedicalDetails: [{ ...newIllness(), nameOfIllness: ['Asthma', 'Epilepsy'][at] }],
@@ -75,7 +75,7 @@ it('applies answers and illnesses to the right son after another one was removed
 
 it('finds the person who joined a family that has answered, with the name from the form', () => {
   const record = newBankTopUpRecord();
-  setEmployeeSaleFields(record);
+  markAsEmployeeSale(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) =>
     createPeopleForm(members, { askedFields: [], getAgeLimits: getAgeLimits });
@@ -90,7 +90,7 @@ it('finds the person who joined a family that has answered, with the name from t
 
 it('warns of the default “No” for a person for whom the saved quote has only habits', () => {
   const record = newBankTopUpRecord();
-  setEmployeeSaleFields(record, 'Arvind');
+  markAsEmployeeSale(record, 'Arvind');
   const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
   record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
   const people = createPeopleForm(record.insuredDetailsData, {

@@ -29,7 +29,7 @@ export interface FamilyEntries {
 }
 
 /** `employeeName`: the name that the bank has returned for the employee number. */
-export function setEmployeeSaleFields(record: HealthPolicyModel, employeeName?: string): void {
+export function markAsEmployeeSale(record: HealthPolicyModel, employeeName?: string): void {
   assignKnownFields(record, {
     usertype: 'MicroSite',
     campaignCode: 'TAMRIN1',
@@ -63,12 +63,14 @@ export function getCurrentPeopleAnswers(
     const person = { id, name: '', answers: {}, illnesses: [] };
     return withAnswers(person, sections, removedPeople[id]?.answers ?? answers);
   });
-  const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
-    const entryBefore = answers[name];
-    const isPersonMissing = entryBefore.answer === 'Yes' && !entryBefore.who.length; // no person is chosen yet
-    return [name, isPersonMissing && !entry.who.length ? entryBefore : entry];
-  });
-  return Object.fromEntries(entries) as AnswerEntries;
+  const currentAnswerEntries = Object.entries(answerEntries(sections, people)).map(
+    ([name, entry]) => {
+      const entryBefore = answers[name];
+      const lacksChosenPerson = entryBefore.answer === 'Yes' && !entryBefore.who.length; // no person is chosen yet
+      return [name, lacksChosenPerson && !entry.who.length ? entryBefore : entry];
+    },
+  );
+  return Object.fromEntries(currentAnswerEntries) as AnswerEntries;
 }
 
 export function collectRemovedPeople(
@@ -86,11 +88,11 @@ export function collectRemovedPeople(
 }
 
 function reuseOrCreateInsuredPeople(
-  people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
+  enteredPeople: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
 ): BankInsured[] {
   const previousPersonIds = toLabelledPeople(peopleBefore).map(({ id }) => id);
-  return Object.entries(people).map(([id, { relationshipWithProposer }]) =>
+  return Object.entries(enteredPeople).map(([id, { relationshipWithProposer }]) =>
     structuredClone(
       peopleBefore[previousPersonIds.indexOf(id)] ?? newBankInsured(relationshipWithProposer),
     ),
@@ -103,24 +105,27 @@ function reuseOrCreateInsuredPeople(
  */
 export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
-  form: PeopleForm,
+  peopleForm: PeopleForm,
   hasFamilyAnswered?: boolean,
 ): Person[] {
-  const insuredPeople = reuseOrCreateInsuredPeople(form.getRawValue(), record.insuredDetailsData);
-  const people = getLabelledPeople(form);
+  const insuredPeople = reuseOrCreateInsuredPeople(
+    peopleForm.getRawValue(),
+    record.insuredDetailsData,
+  );
+  const labelledPeople = getLabelledPeople(peopleForm);
   const currentRecord = { ...record, insuredDetailsData: insuredPeople };
   // Ignores the health question whose answer is stored as `alcohol`, because saved quotes can have this answer without
   // the others.
-  const sections = BANK_HEALTH.sections(currentRecord).map((section) => ({
+  const requiredQuestionSections = BANK_HEALTH.sections(currentRecord).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
   }));
   return peopleToAnswer(
     BANK_HEALTH.people(currentRecord).map((healthOfPerson, index) => ({
       ...healthOfPerson,
-      ...people[index],
+      ...labelledPeople[index],
     })),
-    sections,
+    requiredQuestionSections,
     hasFamilyAnswered,
   );
 }
@@ -163,10 +168,10 @@ export function applyFamilyEntries(
   proposer.panNumber = panNumber.toUpperCase();
   if (panNumber) proposer.validatePan = 'Yes';
 
-  const sections = BANK_HEALTH.sections(record);
-  const ids = Object.keys(people); // the answers refer to people by these ids
+  const healthQuestionSections = BANK_HEALTH.sections(record);
+  const enteredPersonIds = Object.keys(people); // the answers refer to people by these ids
   const answeredPeople = BANK_HEALTH.people(record).map((person, index) =>
-    withAnswers({ ...person, id: ids[index] }, sections, answers),
+    withAnswers({ ...person, id: enteredPersonIds[index] }, healthQuestionSections, answers),
   );
   BANK_HEALTH.applyAnswers(record, answeredPeople);
   BANK_HEALTH.applyIllnesses(record, answeredPeople);

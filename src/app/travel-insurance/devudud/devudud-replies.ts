@@ -6,7 +6,7 @@ import {
   SearchReply,
 } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
+import { addEmptyTextDefaults, requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
@@ -16,7 +16,7 @@ import {
   withoutTravellerPlaceholders,
 } from './devudud-request';
 import {
-  createEmptyTraveller,
+  createDefaultTraveller,
   DevududModel,
   PremiumDetails,
   TravellerDetail,
@@ -48,19 +48,19 @@ export function readDevududPrice({
   if (code !== 'S-0001') return readRefusal(message, code);
   return acceptedOutcome({
     quoteId: requireValue(data.quoteId),
-    premiumDetails: readPremiumDetails(data),
+    premiumDetails: requireGrossPremium(data),
     flags: readQuoteFlags(data),
   });
 }
 
-function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails {
+function requireGrossPremium(premiumDetails: PremiumDetails = {}): PremiumDetails {
   return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
 /**
  * Reads the reply to saving the proposer. Only "S-0005" is a success. "S-0001" means that only a price was calculated.
  */
-export function readProposerReply({ code, message }: Reply<unknown>): Outcome {
+export function readProposerSaveReply({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? acceptedOutcome(undefined) : readRefusal(message, code);
 }
 
@@ -79,8 +79,8 @@ type SavedQuoteReply = FlagsReply & {
 export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
   if (!reply.product) return readSavedQuoteRefusal(reply);
   const emptyRecord = DEVUDUD.newRecord();
-  const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
-  const product = withEmptyTextDefaults(
+  const travellers = reply.travellerDetails?.map(readSavedTraveller) ?? [];
+  const product = addEmptyTextDefaults(
     reply.product as DevududModel['product'],
     emptyRecord.product,
   );
@@ -93,16 +93,16 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
       ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
       proposer: withoutPlaceholdersAndDefaultState({ ...emptyRecord.proposer, ...reply.proposer }),
-      premiumDetails: readPremiumDetails(reply.data),
+      premiumDetails: requireGrossPremium(reply.data),
       ...readSavedQuoteFlags(reply),
       quoteStatus: reply.status,
     },
   });
 }
 
-function readTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetail {
-  const emptyTraveller = createEmptyTraveller();
-  const traveller = withEmptyTextDefaults(savedTraveller as TravellerDetail, emptyTraveller);
+function readSavedTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetail {
+  const emptyTraveller = createDefaultTraveller();
+  const traveller = addEmptyTextDefaults(savedTraveller as TravellerDetail, emptyTraveller);
   return withoutTravellerPlaceholders({
     ...traveller,
     nominee: { ...emptyTraveller.nominee, ...savedTraveller.nominee },

@@ -1,8 +1,8 @@
 import { environment } from '../../../environments/environment';
 import {
+  addPlaceholders,
   Placeholders,
-  withoutPlaceholders,
-  withPlaceholders,
+  removePlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import { isProposer } from '../../common/record-people/people';
@@ -23,7 +23,7 @@ const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   lastName: 'Customer',
   dateofBirth: '01/01/2000',
 };
-const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
+const QUOTE_ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
   proposerName: 'Customer Customer',
   proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
@@ -42,11 +42,11 @@ export function toDevududRequest(record: DevududModel): DevududModel {
     ...record,
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
     proposer: {
-      ...withPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
+      ...addPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
       state: getStateForTaxes(record),
     },
     travellerDetails: travellerDetails.map((traveller, index) => ({
-      ...(index ? traveller : withPlaceholders(traveller, TRAVELLER_PLACEHOLDERS)),
+      ...(index ? traveller : addPlaceholders(traveller, TRAVELLER_PLACEHOLDERS)),
       isSelfTraveller: isProposer(traveller) ? 'Yes' : 'No',
       student: index ? {} : getCurrentStudentDetails(record),
     })),
@@ -58,16 +58,16 @@ export function withoutPlaceholdersAndDefaultState(proposer: Proposer): Proposer
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;
   return {
-    ...withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
+    ...removePlaceholders(proposer, PROPOSER_PLACEHOLDERS),
     state: isStateKnown ? state : '',
   };
 }
 
 export function withoutTravellerPlaceholders(traveller: TravellerDetail): TravellerDetail {
-  const isNamed = traveller.firstName !== TRAVELLER_PLACEHOLDERS.firstName; // then 01/01/2000 may be the real birth date
-  return isNamed ? traveller : withoutPlaceholders(traveller, TRAVELLER_PLACEHOLDERS);
+  const hasRealName = traveller.firstName !== TRAVELLER_PLACEHOLDERS.firstName; // then 01/01/2000 may be the real birth date
+  return hasRealName ? traveller : removePlaceholders(traveller, TRAVELLER_PLACEHOLDERS);
 }
 
 export function withoutQuoteRowPlaceholders(row: QuoteRow): QuoteRow {
-  return withoutPlaceholders(row, ROW_PLACEHOLDERS);
+  return removePlaceholders(row, QUOTE_ROW_PLACEHOLDERS);
 }

@@ -86,7 +86,7 @@ export interface DevududModel extends SummaryRecord {
   premiumDetails: PremiumDetails;
 }
 
-export function getPlanText({ planName, planType }: DevududModel['product']): string {
+export function getTripAndPlanText({ planName, planType }: DevududModel['product']): string {
   return [planName, planType].filter(Boolean).join(' ');
 }
 
@@ -104,7 +104,7 @@ export function getCurrentStudentDetails({
   return product.planName === 'Student' ? firstTraveller.student : {};
 }
 
-export function createEmptyTraveller(): TravellerDetail {
+export function createDefaultTraveller(): TravellerDetail {
   return {
     anyPreExistingDisease: 'No',
     passportNo: '',

@@ -4,8 +4,8 @@ import { toPaise } from '../../common/fields/money';
 import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
-import { formatDays } from '../shared/trip-dates';
-import { DevududModel, getPlanText, PremiumDetails } from './devudud.model';
+import { formatDayCount } from '../shared/trip-dates';
+import { DevududModel, getTripAndPlanText, PremiumDetails } from './devudud.model';
 import { getTravellersAndProposer } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
@@ -67,13 +67,14 @@ export const DEVUDUD: Product<DevududModel> = {
   termText: ({ product: { planName, travelEndDate, travelStartDate } }) => {
     if (planName === 'Multi Trip') return describePriceTerm();
     const nights = differenceInCalendarDays(parseDate(travelEndDate), parseDate(travelStartDate));
-    return `${formatDays(nights + 1)}, taxes included`;
+    return `${formatDayCount(nights + 1)}, taxes included`;
   },
   priceLines: ({ premiumDetails, product }) => [
-    { label: getPlanText(product), amount: premiumDetails.grossPremium ?? 0 },
+    { label: getTripAndPlanText(product), amount: premiumDetails.grossPremium ?? 0 },
     { label: 'Taxes', amount: calculateTotalGst(premiumDetails) },
   ],
-  coverText: ({ product }) => `${getPlanText(product)}, travellers: ${product.noOfTraveller}`,
+  coverText: ({ product }) =>
+    `${getTripAndPlanText(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
     toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: getTravellersAndProposer,

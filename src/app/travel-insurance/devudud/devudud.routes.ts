@@ -4,7 +4,7 @@ import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
   findFirstIncompleteScreen,
-  hasUnpaidTripBegun,
+  isUnpaidTripTooLate,
   updateDependentFields,
 } from './devudud.rules';
 import { DevududService } from './devudud.service';
@@ -42,10 +42,10 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(DEVUDUD, screens, {
-  saved: { backEnd: DevududService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: DevududService, applySavedQuote: applySavedQuote },
   // A trip that has already started can't be insured, so its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
-    hasUnpaidTripBegun(record) ? '' : findFirstIncompleteScreen(record, isChanged),
+    isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,
   summarySections: (record) =>
     import('./wf-quote-summary/sections').then(({ createSummarySections }) =>

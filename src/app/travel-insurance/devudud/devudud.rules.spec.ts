@@ -1,7 +1,7 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
 import { isPaid } from '../../common/product/paid';
-import { findRenamedPeople } from '../../common/record-people/renamed';
+import { findPossiblyReplacedPeople } from '../../common/record-people/renamed';
 import { SellerService } from '../../common/session/seller.service';
 import {
   getEndDateErrorText,
@@ -10,7 +10,7 @@ import {
 } from '../shared/trip-dates';
 import { readSavedDevududQuote } from './devudud-replies';
 import { toDevududRequest } from './devudud-request';
-import { createEmptyTraveller, DevududModel, Proposer, TravellerDetail } from './devudud.model';
+import { createDefaultTraveller, DevududModel, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
@@ -20,13 +20,13 @@ import {
   findSelfTraveller,
   getTravellerErrors,
   getTravellers,
-  hasUnpaidTripBegun,
+  isUnpaidTripTooLate,
   mustChooseSumAgain,
   TripFormEntries,
   updateDependentFields,
 } from './devudud.rules';
 import { getTravellersAndProposer } from './people';
-import { listOfferedSums, TRIPS } from './trips';
+import { listOfferedSumsInsured, TRIPS } from './trips';
 import { createSummarySections } from './wf-quote-summary/sections';
 
 const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
@@ -64,7 +64,7 @@ function tripOf(
 ): DevududModel {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, proposer);
-  const before = travellers.map((one) => ({ ...createEmptyTraveller(), ...one }));
+  const before = travellers.map((one) => ({ ...createDefaultTraveller(), ...one }));
   const people = before.map(({ dateofBirth = '' }, known) => ({
     known,
     relation: 'Traveller',
@@ -89,7 +89,7 @@ function ofCouple(): DevududModel {
   record.travellerDetails = [
     { ...ARVIND, passportNo: 'N2044171', relationshipWithProposer: 'Self' },
     { ...sunita, relationshipWithProposer: 'Spouse', anyPreExistingDisease: 'Yes' as const },
-  ].map((one) => ({ ...createEmptyTraveller(), ...one, occupation: 'Teacher' }));
+  ].map((one) => ({ ...createDefaultTraveller(), ...one, occupation: 'Teacher' }));
   Object.assign(record.proposer, ARVIND, CONTACT, { occupation: 'Teacher' });
   return record;
 }
@@ -111,7 +111,7 @@ it('keeps the details of both travellers when the other one becomes the proposer
     expect(record.proposer[name]).toBe(was[1]);
   }
   // The change is noted for the next forms, because mobile number and address are still those of the previous proposer.
-  const renamed = findRenamedPeople(
+  const renamed = findPossiblyReplacedPeople(
     getTravellersAndProposer(record),
     getTravellersAndProposer(before),
   );
@@ -273,7 +273,7 @@ it("keeps a sum that was chosen on the price screen, even if the first form does
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
-  const sums = listOfferedSums(before.product, 'PO318204');
+  const sums = listOfferedSumsInsured(before.product, 'PO318204');
   applyTripFormEntries(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
@@ -293,7 +293,7 @@ it.each([
   before.product.sumInsured = sum;
   const record = structuredClone(before);
   applyTripFormEntries(record, { ...TRIP, plan: 'Classic' }, before); // the request for this price was refused
-  const sums = listOfferedSums({ planName: trip, planType: plan }, agent);
+  const sums = listOfferedSumsInsured({ planName: trip, planType: plan }, agent);
   applyTripFormEntries(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(mustChooseSumAgain(record, before, sums)).toBe(isAsked);
@@ -314,12 +314,12 @@ it.each([
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
-  expect(hasUnpaidTripBegun(record)).toBe(!isInsurable);
+  expect(isUnpaidTripTooLate(record)).toBe(!isInsurable);
 });
 
 it('counts the travellers that two users have added', () => {
   const record = tripOf([ARVIND, SUNITA]);
-  record.travellerDetails.push(createEmptyTraveller());
+  record.travellerDetails.push(createDefaultTraveller());
   updateDependentFields(record, record);
   expect(record.product.noOfTraveller).toBe(3);
 });
@@ -337,7 +337,7 @@ it('finds the screen that lacks details', () => {
   Object.assign(record.proposer, arvind, HOME, CONTACT);
   record.travellerDetails = [
     {
-      ...createEmptyTraveller(),
+      ...createDefaultTraveller(),
       ...arvind,
       relationshipWithProposer: 'Self',
       passportNo: 'N2044171',
@@ -369,7 +369,7 @@ it.each([
     });
     const record = DEVUDUD.newRecord();
     if (saved.ok) applySavedQuote(record, saved.value, SELLER);
-    expect(record.travellerDetails).toEqual(Array(travellers).fill(createEmptyTraveller()));
+    expect(record.travellerDetails).toEqual(Array(travellers).fill(createDefaultTraveller()));
     expect(record.product.travelStartDate).toBe('04/03/2027');
     expect([findFirstIncompleteScreen(record), isPaid(record)]).toEqual([
       'wf-insured-details',
@@ -398,7 +398,7 @@ it('asks for a detail in a finished quote if only some travellers have it', () =
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT, { city: undefined, email: undefined });
   const one = {
-    ...createEmptyTraveller(),
+    ...createDefaultTraveller(),
     ...ARVIND,
     relationshipWithProposer: 'Self',
     passportNo: 'N1',
@@ -423,7 +423,7 @@ it.each([
     const record = DEVUDUD.newRecord();
     Object.assign(record.proposer, ARVIND, HOME, CONTACT, { gender: '' });
     const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
-    const traveller = { ...createEmptyTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
+    const traveller = { ...createDefaultTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
     record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
     expect(findFirstIncompleteScreen(record)).toBe(screen);
   },
@@ -432,7 +432,7 @@ it.each([
 it('asks for the details of a traveller who has replaced all others in a finished quote', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);
-  record.travellerDetails = [{ ...createEmptyTraveller(), dateofBirth: '14/03/1990' }];
+  record.travellerDetails = [{ ...createDefaultTraveller(), dateofBirth: '14/03/1990' }];
   const saved = readSavedDevududQuote({
     ...JSON.parse(JSON.stringify(toDevududRequest(record))),
     ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },

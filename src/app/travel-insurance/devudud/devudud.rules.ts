@@ -12,17 +12,17 @@ import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  getTravellerToSend,
+  canBeProposerByBirthDate,
   lacksTravellerDetails,
-  matchesProposerBirthDateIfKnown,
   RelationLists,
+  toBackEndTraveller,
   Traveller,
   TravellerEntries,
 } from '../shared/travellers';
 import { getLastTripDay, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
 import {
-  createEmptyTraveller,
+  createDefaultTraveller,
   DevududModel,
   getCurrentStudentDetails,
   Proposer,
@@ -30,11 +30,11 @@ import {
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
-  findSelfOrMatchingTraveller,
+  findTravellingProposer,
   getProposerBirthDateUnlessCopied,
   IDENTITY_FIELDS,
 } from './people';
-import { getTripPurpose, listPlanSums, TripName, TRIPS } from './trips';
+import { getTripPurpose, listPlanSumsInsured, TripName, TRIPS } from './trips';
 
 export interface TripFormEntries {
   trip: TripName;
@@ -74,14 +74,14 @@ export function applyTripFormEntries(
     place: proposerCity,
   }: TripFormEntries,
   recordBefore: DevududModel,
-  offeredSums = listPlanSums({ planName: trip, planType: plan }),
+  offeredSums = listPlanSumsInsured({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
-  const { product: productBefore, travellerDetails: peopleBefore } = recordBefore;
+  const { product: productBefore, travellerDetails: travellersBefore } = recordBefore;
   const isAsiaTrip = trip === 'Asia';
-  const allowedSums =
+  const availableSums =
     plan === productBefore.planType
-      ? listPlanSums({ planName: trip, planType: plan })
+      ? listPlanSumsInsured({ planName: trip, planType: plan })
       : offeredSums;
   if (product.planName !== trip) record.quoteId = '';
   assignKnownFields(product, {
@@ -93,17 +93,17 @@ export function applyTripFormEntries(
     travelStartDate: dates.start,
     travelEndDate: getLastTripDay(dates, TRIPS[trip].endRule),
     noOfTraveller: people.length,
-    sumInsured: allowedSums.find((sum) => sum === productBefore.sumInsured) ?? offeredSums[0],
+    sumInsured: availableSums.find((sum) => sum === productBefore.sumInsured) ?? offeredSums[0],
   });
   record.travellerDetails = people.map(({ dateOfBirth, known: previousIndex }) => {
-    const { countryGroup } = createEmptyTraveller();
+    const { countryGroup } = createDefaultTraveller();
     return {
-      ...structuredClone(peopleBefore[previousIndex] ?? createEmptyTraveller()),
+      ...structuredClone(travellersBefore[previousIndex] ?? createDefaultTraveller()),
       dateofBirth: dateOfBirth,
       countryGroup: isAsiaTrip ? countryGroup : countries,
     };
   });
-  updateSelfTraveller(record, proposerTravels === 'Yes', recordBefore.proposer);
+  updateSelfTravellerAndRelations(record, proposerTravels === 'Yes', recordBefore.proposer);
   if (proposerTravels === 'No') {
     const { dateOfBirth: dateofBirth, ...proposerNames } = proposer;
     assignKnownFields(
@@ -112,7 +112,7 @@ export function applyTripFormEntries(
       { dateofBirth },
     );
     const previousSelfTraveller = people
-      .map(({ known: previousIndex }) => peopleBefore[previousIndex])
+      .map(({ known: previousIndex }) => travellersBefore[previousIndex])
       .find((traveller) => traveller && isProposer(traveller));
     if (previousSelfTraveller)
       clearCopiedProposerDetails(record.proposer, previousSelfTraveller, recordBefore.proposer);
@@ -129,27 +129,27 @@ export function applyTripFormEntries(
  */
 function clearCopiedProposerDetails(
   proposer: Proposer,
-  traveller: TravellerDetail,
+  previousSelfTraveller: TravellerDetail,
   proposerBefore: Proposer,
 ): void {
   if (getPersonName(proposer) === getPersonName(proposerBefore)) return;
-  if (proposer.dateofBirth === traveller.dateofBirth) proposer.dateofBirth = '';
+  if (proposer.dateofBirth === previousSelfTraveller.dateofBirth) proposer.dateofBirth = '';
   assignKnownFields(proposer, { gender: '', occupation: '' });
 }
 
 export function mustChooseSumAgain(
   { product }: DevududModel,
   recordBefore: DevududModel,
-  sums: readonly number[],
+  offeredSums: readonly number[],
 ): boolean {
-  return sums.length > 1 && product.sumInsured !== recordBefore.product.sumInsured;
+  return offeredSums.length > 1 && product.sumInsured !== recordBefore.product.sumInsured;
 }
 
 /**
  * Marks the proposer among the travellers as "Self", or clears the relations if the proposer no longer travels. If
  * nobody is marked yet, chooses a traveller without a relation, preferably with the proposer's birth date or an adult.
  */
-function updateSelfTraveller(
+function updateSelfTravellerAndRelations(
   record: DevududModel,
   proposerTravels: boolean,
   proposerBefore: Proposer,
@@ -172,13 +172,13 @@ function updateSelfTraveller(
     travellersWithoutRelation.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
     travellersWithoutRelation[0];
   if (!selfTraveller) return;
-  const isSamePerson =
+  const isProposerUnchanged =
     !!currentSelf ||
-    matchesProposerBirthDateIfKnown(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
-  if (!isSamePerson) clearRelations();
+    canBeProposerByBirthDate(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
+  if (!isProposerUnchanged) clearRelations();
   selfTraveller.relationshipWithProposer = 'Self';
-  for (const field of SHARED_FIELDS) {
-    if (isSamePerson) selfTraveller[field] ||= proposer[field] ?? '';
+  for (const field of PROPOSER_AND_TRAVELLER_FIELDS) {
+    if (isProposerUnchanged) selfTraveller[field] ||= proposer[field] ?? '';
     else proposer[field] = '';
   }
 }
@@ -187,7 +187,7 @@ export function findSelfTraveller({ travellerDetails }: DevududModel): Traveller
   return travellerDetails.find(isProposer);
 }
 
-const SHARED_FIELDS = [
+const PROPOSER_AND_TRAVELLER_FIELDS = [
   'firstName',
   'lastName',
   'dateofBirth',
@@ -205,7 +205,7 @@ export function updateDependentFields(record: DevududModel, recordBefore: Devudu
   const selfTraveller = findSelfTraveller(record);
   if (selfTraveller)
     syncPersonCopies(
-      SHARED_FIELDS,
+      PROPOSER_AND_TRAVELLER_FIELDS,
       { now: selfTraveller, before: findSelfTraveller(recordBefore) },
       proposerCopy,
     );
@@ -257,13 +257,13 @@ function syncSponsorWithProposer(record: DevududModel, recordBefore: DevududMode
   );
 }
 
-export interface TravellerAbroad extends Traveller {
+export interface DevududTraveller extends Traveller {
   occupation: string;
   passportNo: string;
   isIll: YesNo | '';
 }
 
-export function getTravellers({ travellerDetails }: DevududModel): TravellerAbroad[] {
+export function getTravellers({ travellerDetails }: DevududModel): DevududTraveller[] {
   return travellerDetails.map(({ nominee, ...traveller }) => ({
     ...normalizeIdentity({ ...traveller, dateOfBirth: traveller.dateofBirth }),
     relation: traveller.relationshipWithProposer,
@@ -284,12 +284,12 @@ export function getTravellers({ travellerDetails }: DevududModel): TravellerAbro
 
 export function applyTravellerEntries(
   record: DevududModel,
-  travellers: readonly (TravellerAbroad & TravellerEntries)[],
+  travellers: readonly (DevududTraveller & TravellerEntries)[],
   relationLists: RelationLists,
 ): void {
-  const wasProposerTravelling = !!findSelfOrMatchingTraveller(record);
+  const wasProposerTravelling = !!findTravellingProposer(record);
   record.travellerDetails = travellers.map((travellerEntries, index) => {
-    const traveller = getTravellerToSend(travellerEntries, relationLists);
+    const traveller = toBackEndTraveller(travellerEntries, relationLists);
     return {
       ...record.travellerDetails[index],
       relationshipWithProposer: traveller.relation,
@@ -319,23 +319,25 @@ export function applyTravellerEntries(
 /** Returns the reasons why these travellers can't be insured together. */
 export function getTravellerErrors(
   { travellerDetails }: DevududModel,
-  proposerTravels = '',
+  proposerTravelsAnswer = '',
 ): string[] {
   const selfTravellers = travellerDetails.filter(isProposer);
   const passportNumbers = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
   return [
-    proposerTravels === 'Yes' && !selfTravellers.length
+    proposerTravelsAnswer === 'Yes' && !selfTravellers.length
       ? 'Add the proposer to the travellers, or answer “No”'
       : '',
     selfTravellers.length > 1 ? 'Only one traveller can be the proposer (“Self”)' : '',
-    selfTravellers.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? PROPOSER_TOO_YOUNG : '',
+    selfTravellers.some(({ dateofBirth = '' }) => isMinor(dateofBirth))
+      ? PROPOSER_TOO_YOUNG_TEXT
+      : '',
     new Set(passportNumbers).size < passportNumbers.length
       ? 'Two travellers have the same passport number'
       : '',
   ].filter(Boolean);
 }
 
-const PROPOSER_TOO_YOUNG =
+const PROPOSER_TOO_YOUNG_TEXT =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
 /**
@@ -345,34 +347,39 @@ const PROPOSER_TOO_YOUNG =
 export function findFirstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
-  const isFinished = !!addressLine1 && !isChanged; // the address is asked for last
+  const isProposalFinished = !!addressLine1 && !isChanged; // the address is asked for last
   const travellers = getTravellers(record);
-  const lacksDetails = lacksTravellerDetails(
+  const isTravellerDetailMissing = lacksTravellerDetails(
     travellers,
-    isFinished,
+    isProposalFinished,
     ({ passportNo }) => passportNo,
   );
-  if (!travellers.length || lacksDetails) return 'wf-insured-details';
-  if (record.product.planName === 'Student' && lacksStudentDetails(record, isFinished)) {
+  if (!travellers.length || isTravellerDetailMissing) return 'wf-insured-details';
+  if (
+    record.product.planName === 'Student' &&
+    isStudentFormIncomplete(record, isProposalFinished)
+  ) {
     return 'wf-student-details';
   }
-  const requiredDetails = [city, email, firstName, mobileNumber];
-  if (!findSelfTraveller(record)) requiredDetails.push(dateofBirth, gender); // otherwise, the form for the travellers asks for these
-  const hasDetails = !requiredDetails.some((detail) => isEntryMissing(detail, isFinished));
-  return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
+  const requiredProposerDetails = [city, email, firstName, mobileNumber];
+  if (!findSelfTraveller(record)) requiredProposerDetails.push(dateofBirth, gender); // otherwise, the form for the travellers asks for these
+  const hasProposerDetails = !requiredProposerDetails.some((detail) =>
+    isEntryMissing(detail, isProposalFinished),
+  );
+  return addressLine1 && hasProposerDetails ? '' : 'wf-proposer-details';
 }
 
 /** In a finished proposal with a university, the sponsor can be missing, because saved quotes can omit it. */
-function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
+function isStudentFormIncomplete(record: DevududModel, isProposalFinished: boolean): boolean {
   const { sponsors, university } = getCurrentStudentDetails(record);
-  return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
+  return isEntryMissing(sponsors?.relationshiptoInsured, isProposalFinished && !!university?.name);
 }
 
 /**
  * Whether the trip is unpaid and can no longer be insured, because it started before yesterday or is over. The same
  * applies to a policy for a year with several trips, because its price is for the whole year.
  */
-export function hasUnpaidTripBegun(record: DevududModel): boolean {
+export function isUnpaidTripTooLate(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
   return !isPaid(record) && isTooLateToInsure({ start, end });
 }
@@ -391,5 +398,5 @@ export function applySavedQuote(
   // If the saved quote has only the number of travellers, adds travellers without details.
   if (record.travellerDetails.length) return;
   const length = record.product.noOfTraveller || 1;
-  record.travellerDetails = Array.from({ length }, createEmptyTraveller);
+  record.travellerDetails = Array.from({ length }, createDefaultTraveller);
 }

@@ -11,7 +11,7 @@ import {
   DevududPrice,
   readDevududPrice,
   readFoundQuotes,
-  readProposerReply,
+  readProposerSaveReply,
   readSavedDevududQuote,
   SavedDevudud,
 } from './devudud-replies';
@@ -35,7 +35,7 @@ export interface DevududProposal extends GProposal {
 
 @Injectable({ providedIn: 'root' })
 export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Devudud',
     base: 'DEVUDUD_PATH',
     numbers: DEVUDUD_NUMBERS,
@@ -43,7 +43,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     saveProposer: {
       path: getOperationPath('SaveProposerAndInsured'),
       body: toDevududRequest,
-      read: readProposerReply,
+      read: readProposerSaveReply,
     },
     saveGProposerDetails: {
       path: getOperationPath('gProposalService'),

@@ -7,20 +7,20 @@ type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travel
 /** Returns the travellers, and also the proposer if the proposer stays at home. */
 export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
-  const travellingProposer = findSelfOrMatchingTraveller(record);
-  const people = travellers.map((traveller) => ({
+  const travellingProposer = findTravellingProposer(record);
+  const travellingPeople = travellers.map((traveller) => ({
     ...toPersonDetails(traveller),
     relationshipWithProposer:
       traveller === travellingProposer ? 'Self' : traveller.relationshipWithProposer,
   }));
-  return withProposer(people, toPersonDetails(proposer));
+  return withProposer(travellingPeople, toPersonDetails(proposer));
 }
 
 /**
  * Returns the traveller who is the proposer. If no traveller is marked as "Self", looks for one without a relation who
  * has the proposer's name and birth date.
  */
-export function findSelfOrMatchingTraveller({
+export function findTravellingProposer({
   proposer,
   travellerDetails: travellers,
 }: ProposerAndTravellers) {

@@ -1,7 +1,7 @@
 import { addYears, max, startOfToday, subDays } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { AgeLimits, ANY_AGE } from '../../common/people/ages';
-import { EndRule } from '../shared/trip-dates';
+import { TripEndRule } from '../shared/trip-dates';
 
 export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
 
@@ -10,12 +10,12 @@ export interface Trip {
   plans: Readonly<Record<string, readonly number[]>>;
   ages: AgeLimits;
   maxTravellers: number;
-  endRule: EndRule;
+  endRule: TripEndRule;
 }
 
-const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
+const ANY_END: TripEndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
 /** The policy ends after a year, for example on 9 June 2027 if it starts on 10 June 2026. */
-const ENDS_AFTER_ONE_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
+const ENDS_AFTER_ONE_YEAR: TripEndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
 /** In the order that the form shows them. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
@@ -65,18 +65,18 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
   },
 };
 
-const STUDIES = 'Studies';
-export const PURPOSES: readonly string[] = [
+const STUDIES_PURPOSE = 'Studies';
+export const TRIP_PURPOSES: readonly string[] = [
   'Holiday',
   'Visit to family or friends',
   'Business',
-  STUDIES,
+  STUDIES_PURPOSE,
   'Something else',
 ];
 
 /** The form doesn't ask for the purpose of a student's trip. */
 export function getTripPurpose(trip: TripName, chosenPurpose: string): string {
-  return trip === 'Student' ? STUDIES : chosenPurpose;
+  return trip === 'Student' ? STUDIES_PURPOSE : chosenPurpose;
 }
 
 export function findTrip(name: string): Trip | undefined {
@@ -88,7 +88,7 @@ interface ChosenPlan {
   planType: string;
 }
 
-export function listPlanSums({ planName, planType }: ChosenPlan): readonly number[] {
+export function listPlanSumsInsured({ planName, planType }: ChosenPlan): readonly number[] {
   return findTrip(planName)?.plans[planType] ?? [];
 }
 
@@ -96,8 +96,8 @@ export function listPlanSums({ planName, planType }: ChosenPlan): readonly numbe
  * Returns the sums insured that the first form offers. Agents at a point of sale, who are recognised by their agent ID,
  * can't offer the highest sum of the plan "Supreme".
  */
-export function listOfferedSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
-  const omitsHighest =
+export function listOfferedSumsInsured(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
+  const omitsHighestSum =
     agentId.includes(environment.agentMarks.pointOfSale) && chosenPlan.planType === 'Supreme';
-  return listPlanSums(chosenPlan).filter((sum) => !omitsHighest || sum < 500000);
+  return listPlanSumsInsured(chosenPlan).filter((sum) => !omitsHighestSum || sum < 500000);
 }

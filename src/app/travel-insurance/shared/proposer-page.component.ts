@@ -19,7 +19,7 @@ import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
 /** Call this in a field initializer, because it injects a service. */
-export function createProposerFields() {
+export function createTravelProposerFields() {
   const globals = inject(Globals);
   return {
     ...createNameAndBirthDateControls(),
@@ -30,7 +30,7 @@ export function createProposerFields() {
 
 type ProposerForm = FormGroup & {
   controls: AddressForm['controls'] &
-    ReturnType<typeof createProposerFields> &
+    ReturnType<typeof createTravelProposerFields> &
     Partial<Pick<ReturnType<typeof createIdentityControls>, 'gender'>>;
 };
 
@@ -70,7 +70,7 @@ type ProposerForm = FormGroup & {
           @if (!knownProposerFacts().length) {
             <ui-search-select
               label="Occupation"
-              [options]="occupations"
+              [options]="occupationOptions"
               [control]="fields.occupation"
             />
           }
@@ -78,7 +78,7 @@ type ProposerForm = FormGroup & {
         </div>
       </ui-section>
       <ui-section heading="Address">
-        <ui-address isProposer [form]="form()" />
+        <ui-address isProposerAddress [form]="form()" />
       </ui-section>
       <ng-content />
       <ui-quote-bar
@@ -95,5 +95,5 @@ export class TravelProposerComponent<R extends object, T> {
   readonly proposerSubmission = input.required<Step<R, T>>();
   /** The proposer's details, if another screen has asked for them. They are shown instead of the fields. */
   readonly knownProposerFacts = input<Fact[]>([]);
-  protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
+  protected readonly occupationOptions = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

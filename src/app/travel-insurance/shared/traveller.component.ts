@@ -15,15 +15,11 @@ import { SearchSelectComponent } from '../../common/fields/search-select.compone
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { createNameAndBirthDateControls } from '../../common/people/identity.form';
-import { getProposerRelationLabel } from '../../common/people/proposer-texts';
+import { getRelationToProposerLabel } from '../../common/people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
-import {
-  createTravellerFields,
-  matchesProposerBirthDateIfKnown,
-  RelationLists,
-} from './travellers';
+import { canBeProposerByBirthDate, createTravellerFields, RelationLists } from './travellers';
 
 type TravellerForm = FormGroup<
   ReturnType<typeof createTravellerFields> & ReturnType<typeof createNameAndBirthDateControls>
@@ -37,14 +33,14 @@ type TravellerForm = FormGroup<
   template: `
     @let fields = form().controls;
     <div class="fields">
-      @if (!relationState.disabled()) {
+      @if (!relationControlState.disabled()) {
         <ui-search-select
           [label]="relationLabel"
           [options]="relationOptions()"
           [control]="fields.relation"
         />
       }
-      @if (!inferGenderFromRelation(relationState.value() ?? '')) {
+      @if (!inferGenderFromRelation(relationControlState.value() ?? '')) {
         <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.sex" />
       }
       <ng-content />
@@ -59,7 +55,7 @@ type TravellerForm = FormGroup<
         [form]="fields.nominee"
         [relations]="relationLists().nominees"
         [members]="nomineeCandidates().members"
-        [otherPeople]="nomineeCandidates().others"
+        [peopleWithUnknownRelation]="nomineeCandidates().others"
         [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>
@@ -76,8 +72,8 @@ export class TravellerComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly nomineeAgeLimits = ANY_AGE;
   protected readonly inferGenderFromRelation = inferGenderFromRelation;
-  protected readonly relationLabel = getProposerRelationLabel();
-  protected readonly relationState = createControlState(
+  protected readonly relationLabel = getRelationToProposerLabel();
+  protected readonly relationControlState = createControlState(
     computed(() => this.form().controls.relation),
   );
   protected readonly relationOptions = computed(() =>
@@ -117,7 +113,7 @@ export class TravellerComponent implements OnInit {
     ...proposerDetails
   }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
-    if (!matchesProposerBirthDateIfKnown(dateOfBirth, fields.dateOfBirth.value)) return;
+    if (!canBeProposerByBirthDate(dateOfBirth, fields.dateOfBirth.value)) return;
     for (const [name, value] of Object.entries(proposerDetails)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);

@@ -11,7 +11,7 @@ import {
   toLabelledPeople,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { createNomineeFields } from '../../common/proposal/nominee.form';
+import { createNomineeControls } from '../../common/proposal/nominee.form';
 import { getPersonName } from '../../common/record-people/people';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { createNomineeFact, joinTexts } from '../../common/summary/facts';
@@ -62,7 +62,7 @@ export function createTravellerFields(
   );
   relation.setValue(formatRelation(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
-  const { relation: nomineeRelation } = createNomineeFields(() => nominees);
+  const { relation: nomineeRelation } = createNomineeControls(() => nominees);
   const nominee = new FormGroup({
     relation: nomineeRelation,
     ...createNameAndBirthDateControls(() => ANY_AGE),
@@ -84,7 +84,7 @@ export function getRemovedTravellerNames(
   return joinTexts(removedTravellers.map(getPersonName));
 }
 
-export function getTravellerToSend<T extends TravellerEntries>(
+export function toBackEndTraveller<T extends TravellerEntries>(
   travellerEntries: T,
   { relations, nominees }: RelationLists,
 ): T {
@@ -102,10 +102,7 @@ export function getTravellerToSend<T extends TravellerEntries>(
   };
 }
 
-export function matchesProposerBirthDateIfKnown(
-  proposerBirthDate = '',
-  travellerBirthDate = '',
-): boolean {
+export function canBeProposerByBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
 
@@ -149,7 +146,7 @@ function getTravellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : formatRelation(relation).toLowerCase();
 }
 
-export function createTravellerSections<T extends Traveller>(
+export function createTravellerSummarySections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,
   getProductFacts: (traveller: T) => SummarySection['facts'] = () => [],

@@ -7,11 +7,11 @@ import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator } from '../../common/fields/validators';
 import {
-  EndRule,
   getEndDateErrorText,
   getLastTripDay,
   getStartDateErrorText,
   StartLimits,
+  TripEndRule,
 } from './trip-dates';
 
 type TripDatesForm = ReturnType<typeof createTripDatesForm>;
@@ -20,7 +20,7 @@ type TripDatesForm = ReturnType<typeof createTripDatesForm>;
  * Creates the fields for the dates. `endRule` is a function, because the rule can depend on another entry, such as the
  * plan.
  */
-export function createTripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
+export function createTripDatesForm(startLimits: StartLimits, endRule: () => TripEndRule) {
   const toErrors = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(
     Validators.required,
@@ -51,7 +51,7 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
       [max]="startDateLimits().last"
       [control]="form().controls.start"
     />
-    @if (lastDayLimits(); as limits) {
+    @if (endDateLimits(); as limits) {
       <ui-date
         label="Last day"
         [min]="limits.first"
@@ -79,13 +79,13 @@ export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
   /** Must be the limits that were passed to `createTripDatesForm`. */
   readonly startDateLimits = input.required<StartLimits>();
-  readonly endRule = input.required<EndRule>();
+  readonly endRule = input.required<TripEndRule>();
 
   private readonly dateEntries = createFormSignal(this.form, (form) => form.getRawValue());
   protected readonly lastTripDay = computed(() =>
     getLastTripDay(this.dateEntries(), this.endRule()),
   );
-  protected readonly lastDayLimits = computed(() => {
+  protected readonly endDateLimits = computed(() => {
     const endRule = this.endRule();
     if ('fixedEnd' in endRule) return undefined;
     const { start } = this.dateEntries();

@@ -2,7 +2,7 @@ import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
 import { formatDate, isValidDate, parseDate } from '../../common/fields/dates';
 
 /** How the last day of a trip depends on the first. */
-export type EndRule =
+export type TripEndRule =
   /** Calculates the last day, so that the form doesn't ask for it. */
   | { fixedEnd(start: Date): Date }
   | {
@@ -28,7 +28,7 @@ export function getStartLimitsFromYesterday(): StartLimits {
   return { first: subDays(startOfToday(), 1), last: null };
 }
 
-export function getStartLimitsWithinMonth(): StartLimits {
+export function getStartLimitsForOneMonth(): StartLimits {
   return { ...getStartLimitsFromYesterday(), last: addMonths(startOfToday(), 1) };
 }
 
@@ -41,7 +41,7 @@ export function getStartDateErrorText(start: string, { first, last }: StartLimit
     : `Enter a date on or after ${formatDate(first)}`;
 }
 
-export function getEndDateErrorText({ start, end }: TripEntries, endRule: EndRule): string {
+export function getEndDateErrorText({ start, end }: TripEntries, endRule: TripEndRule): string {
   if ('fixedEnd' in endRule || !isValidDate(start) || !isValidDate(end)) return '';
   const earliestEnd = endRule.earliestEnd(parseDate(start));
   const latestEnd = endRule.latestEnd?.(parseDate(start));
@@ -55,7 +55,7 @@ export function getEndDateErrorText({ start, end }: TripEntries, endRule: EndRul
     : '';
 }
 
-export function getLastTripDay({ start, end }: TripEntries, endRule: EndRule): string {
+export function getLastTripDay({ start, end }: TripEntries, endRule: TripEndRule): string {
   if (!('fixedEnd' in endRule)) return end;
   return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }
@@ -63,14 +63,14 @@ export function getLastTripDay({ start, end }: TripEntries, endRule: EndRule): s
 /** Leaves out a calculated last day, because the customer hasn't chosen it. */
 export function getInitialTripDates(
   { start, end }: Partial<TripEntries>,
-  endRule?: EndRule,
+  endRule?: TripEndRule,
 ): TripEntries {
   const today = startOfToday();
   if (!isValidDate(start)) return { start: formatDate(today), end: formatDate(addDays(today, 1)) };
   return { start: start!, end: endRule && 'fixedEnd' in endRule ? '' : (end ?? '') };
 }
 
-export function formatDays(days: number): string {
+export function formatDayCount(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 

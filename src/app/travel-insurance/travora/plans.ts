@@ -1,7 +1,7 @@
 import { addDays, addMonths, max, startOfToday } from 'date-fns';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { isValidDate } from '../../common/fields/dates';
-import { EndRule } from '../shared/trip-dates';
+import { TripEndRule } from '../shared/trip-dates';
 import {
   COVER_KEYS,
   CoverFields,
@@ -17,23 +17,23 @@ interface Plan {
   tripText: string;
   /** "Compassionate allowance can be added" */
   extraCoversText: string;
-  endRule: EndRule;
+  endRule: TripEndRule;
   covers: readonly CoverKey[];
   /** Set if the form asks for distance and mode of travel. */
-  distance?: {
-    fits(kilometres: number): boolean;
-    problem: string;
-    otherPlan: PlanName;
+  distanceRule?: {
+    isAllowed(kilometres: number): boolean;
+    errorText: string;
+    suggestedPlan: PlanName;
   };
 }
 
-const ONE_DAY: EndRule = { fixedEnd: (start) => addDays(start, 1) };
-const UP_TO_A_MONTH: EndRule = {
+const ONE_DAY_TRIP: TripEndRule = { fixedEnd: (start) => addDays(start, 1) };
+const TRIP_UP_TO_A_MONTH: TripEndRule = {
   earliestEnd: (start) => max([addDays(start, 1), startOfToday()]),
   latestEnd: (start) => addMonths(start, 1),
   tooLateMessage: 'Selected date cannot be greater than 1 month',
 };
-const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
+const COVERS_EXCEPT_CANCELLATION: readonly CoverKey[] = [
   'compassionateAllowance',
   'missedFlightConnection',
   'lossofCheckedinBaggage',
@@ -45,42 +45,42 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   A: {
     tripText: 'Day trip of up to 100 km',
     extraCoversText: 'No extra covers',
-    endRule: ONE_DAY,
+    endRule: ONE_DAY_TRIP,
     covers: [],
-    distance: {
-      fits: (kilometres) => kilometres <= 100,
-      problem: 'Distance Covered should be less than or equal to 100kms.',
-      otherPlan: 'B',
+    distanceRule: {
+      isAllowed: (kilometres) => kilometres <= 100,
+      errorText: 'Distance Covered should be less than or equal to 100kms.',
+      suggestedPlan: 'B',
     },
   },
   B: {
     tripText: 'Day trip of more than 100 km',
     extraCoversText: 'Compassionate allowance can be added',
-    endRule: ONE_DAY,
+    endRule: ONE_DAY_TRIP,
     covers: ['compassionateAllowance'],
-    distance: {
-      fits: (kilometres) => kilometres > 100,
-      problem: 'Distance Covered should be more than 100kms.',
-      otherPlan: 'A',
+    distanceRule: {
+      isAllowed: (kilometres) => kilometres > 100,
+      errorText: 'Distance Covered should be more than 100kms.',
+      suggestedPlan: 'A',
     },
   },
   C: {
     tripText: 'Day trip of any distance',
     extraCoversText: 'Compassionate allowance can be added',
-    endRule: ONE_DAY,
+    endRule: ONE_DAY_TRIP,
     covers: ['compassionateAllowance'],
   },
   D: {
     tripText: 'Day trip of any distance',
     extraCoversText: 'All extra covers except trip cancellation can be added',
-    endRule: ONE_DAY,
-    covers: ALL_BUT_CANCELLATION,
+    endRule: ONE_DAY_TRIP,
+    covers: COVERS_EXCEPT_CANCELLATION,
   },
   E: {
     tripText: 'Trip of up to a month, any distance',
     extraCoversText: 'All extra covers can be added',
-    endRule: UP_TO_A_MONTH,
-    covers: [...ALL_BUT_CANCELLATION, 'tripcancellationandInterruption'],
+    endRule: TRIP_UP_TO_A_MONTH,
+    covers: [...COVERS_EXCEPT_CANCELLATION, 'tripcancellationandInterruption'],
   },
 };
 
@@ -113,10 +113,10 @@ export function listSelectedPlanCoverKeys(product: ChosenPlan): CoverKey[] {
  * Restores the customer's selection of covers that the current plan doesn't offer. A saved quote omits these covers,
  * but the customer may return to a plan that offers them.
  */
-export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
+export function restoreCoversOutsidePlan(product: ChosenPlan, previousCovers: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !listPlanCoverKeys(product).includes(key));
   for (const key of keysNotInPlan)
-    if (isCoverSelected(coversBefore, key)) setCoverSelectionAndSum(product, key, true);
+    if (isCoverSelected(previousCovers, key)) setCoverSelectionAndSum(product, key, true);
 }
 
 export const PLAN_OPTIONS: readonly ChoiceListOption[] = Object.entries(PLANS).map(

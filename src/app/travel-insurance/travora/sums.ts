@@ -4,17 +4,17 @@ import { Fact } from '../../common/look/facts.component';
 
 export type SumField = 'personalAccidentSI' | 'hospitalCashSI' | 'repatriationMortalSI';
 
-interface Sum {
+interface SumInsured {
   heading: string;
   hint: string;
-  steps: readonly number[];
+  amounts: readonly number[];
 }
 
-export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
+export const SUMS_INSURED: Readonly<Record<SumField, SumInsured>> = {
   personalAccidentSI: {
     heading: 'Accident cover',
     hint: WORDS.personalAccidentSI,
-    steps: [
+    amounts: [
       ...listAmountsBetween(100000, 2000000, 100000),
       ...listAmountsBetween(2500000, 10000000, 500000),
     ],
@@ -22,7 +22,7 @@ export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
   hospitalCashSI: {
     heading: 'Hospital cash',
     hint: WORDS.hospitalCashSI,
-    steps: [
+    amounts: [
       ...listAmountsBetween(100000, 500000, 50000),
       ...listAmountsBetween(600000, 1000000, 100000),
     ],
@@ -30,7 +30,7 @@ export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
   repatriationMortalSI: {
     heading: 'Return home after a death',
     hint: WORDS.repatriationMortalSI,
-    steps: [20000, 30000, 40000, 50000, 75000, 100000],
+    amounts: [20000, 30000, 40000, 50000, 75000, 100000],
   },
 };
 

@@ -2,12 +2,12 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import {
   acceptedOutcome,
   Outcome,
-  readResultRefusal,
+  readRefusalOrFieldErrors,
   ResultReply,
 } from '../../common/backend/outcome';
 import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
-import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
+import { addEmptyTextDefaults, requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
@@ -49,7 +49,7 @@ export function readTravoraPrice(
   { data = {}, quoteId, result }: PriceReply,
   { product }: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
-  if (result.statusCode !== 'S-0001') return readResultRefusal(result);
+  if (result.statusCode !== 'S-0001') return readRefusalOrFieldErrors(result);
   return acceptedOutcome({
     quoteId: requireValue(quoteId),
     premiumDetails: readPremiumDetails(data.premiumDetails?.quoteDetails),
@@ -63,7 +63,7 @@ export function readTravoraPrice(
  * Reads the reply to `saveProposer`. Instead of the dates of the policy, this reply has those of the trip, which are
  * the same.
  */
-export function readProposerReply(
+export function readPriceFromProposerReply(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
@@ -120,7 +120,7 @@ export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTrav
       ...(travellers.length ? { TravellerDetails: travellers } : {}),
       product,
       proposerDetails: proposerDetails.address1
-        ? withEmptyTextDefaults(proposerDetails, { address2: '' })
+        ? addEmptyTextDefaults(proposerDetails, { address2: '' })
         : proposerDetails,
       premiumDetails: readPremiumDetails(reply.quote),
       ...readCoverDates(reply, product),

@@ -58,7 +58,7 @@ export const TRAVORA: Product<TravoraModel> = {
     ];
   },
   coverText: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
-  extraCovers: ({ product }) => listExtraCoverNames(product),
+  extraCovers: ({ product }) => listSelectedPlanCoverNames(product),
   customer: ({ proposerDetails }) => toCustomer(proposerDetails),
   // The first traveller is the proposer.
   people: ({ TravellerDetails: travellers }) =>
@@ -76,6 +76,6 @@ export const TRAVORA: Product<TravoraModel> = {
   },
 };
 
-function listExtraCoverNames(product: TravoraModel['product']): string[] {
+function listSelectedPlanCoverNames(product: TravoraModel['product']): string[] {
   return listSelectedPlanCoverKeys(product).map((key) => COVERS[key].name);
 }

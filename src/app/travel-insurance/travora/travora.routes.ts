@@ -4,7 +4,7 @@ import { TRAVORA } from './travora.product';
 import {
   applySavedQuote,
   findFirstIncompleteScreen,
-  hasUnpaidTripBegun,
+  isUnpaidTripTooLate,
   updateDependentFields,
 } from './travora.rules';
 import { TravoraService } from './travora.service';
@@ -42,10 +42,10 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(TRAVORA, screens, {
-  saved: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
   // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
-    hasUnpaidTripBegun(record) ? '' : findFirstIncompleteScreen(record, isChanged),
+    isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,
   summarySections: (record) =>
     import('./quote-summary/sections').then(({ createSummarySections }) =>

@@ -5,13 +5,17 @@ import { SellerService } from '../../common/session/seller.service';
 import {
   getEndDateErrorText,
   getStartDateErrorText,
-  getStartLimitsWithinMonth,
+  getStartLimitsForOneMonth,
 } from '../shared/trip-dates';
 import { setCoverSelectionAndSum } from './covers';
 import { listSelectedPlanCoverKeys, PLANS, restoreCoversOutsidePlan } from './plans';
 import { createSummarySections } from './quote-summary/sections';
 import { getAccidentSumErrorText } from './sums';
-import { readProposerReply, readSavedTravoraQuote, readTravoraPrice } from './travora-replies';
+import {
+  readPriceFromProposerReply,
+  readSavedTravoraQuote,
+  readTravoraPrice,
+} from './travora-replies';
 import { toTravoraRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -21,7 +25,7 @@ import {
   applyTripFormEntries,
   findFirstIncompleteScreen,
   getTravellers,
-  hasUnpaidTripBegun,
+  isUnpaidTripTooLate,
   TripFormEntries,
   updateDependentFields,
 } from './travora.rules';
@@ -59,7 +63,7 @@ it.each([
   [32, false],
 ])('a trip within India can start on day %i from today: %s', (first, isPossible) => {
   const start = formatDate(addDays(startOfToday(), first));
-  expect(getStartDateErrorText(start, getStartLimitsWithinMonth()) === '').toBe(isPossible);
+  expect(getStartDateErrorText(start, getStartLimitsForOneMonth()) === '').toBe(isPossible);
 });
 
 it.each([
@@ -73,7 +77,7 @@ it.each([
       formatDate(addDays(startOfToday(), days)),
     );
     const record = { ...TRAVORA.newRecord(), isPaymentDone, inceptionDate, expirydate };
-    expect(hasUnpaidTripBegun(record)).toBe(begun);
+    expect(isUnpaidTripTooLate(record)).toBe(begun);
   },
 );
 
@@ -203,7 +207,7 @@ it('uses the dates of the trip as policy dates after the proposer is saved', () 
     },
   };
   const record = TRAVORA.newRecord();
-  const dates = [readTravoraPrice, readProposerReply].map((read) => {
+  const dates = [readTravoraPrice, readPriceFromProposerReply].map((read) => {
     const saved = read(reply, record);
     return saved.ok && saved.value;
   });

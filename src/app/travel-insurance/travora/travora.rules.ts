@@ -11,7 +11,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { createOfficePaymentRules } from '../../common/summary/offline-payment-rules';
 import {
-  getTravellerToSend,
+  toBackEndTraveller,
   lacksTravellerDetails,
   RelationLists,
   Traveller,
@@ -46,7 +46,7 @@ export function applyTripFormEntries(
   record: TravoraModel,
   {
     plan,
-    trip: dates,
+    trip: tripDates,
     distance,
     mode: travelMode,
     fellows: fellowIndexes,
@@ -54,28 +54,28 @@ export function applyTripFormEntries(
     contact,
     place: proposerCity,
   }: TripFormEntries,
-  travellersBefore: readonly TravellerDetail[],
+  initialTravellers: readonly TravellerDetail[],
 ): void {
   const { product } = record;
-  const asksDistance = !!PLANS[plan].distance;
-  const end = getLastTripDay(dates, PLANS[plan].endRule);
+  const asksDistance = !!PLANS[plan].distanceRule;
+  const end = getLastTripDay(tripDates, PLANS[plan].endRule);
   assignKnownFields(product, {
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
     modeloftravel: asksDistance ? travelMode : '',
     noofInsureds: fellowIndexes.length + 1,
-    travelstartdate: dates.start,
+    travelstartdate: tripDates.start,
     travelenddate: end,
-    totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(dates.start)),
+    totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(tripDates.start)),
   });
   // Only new quotes get default sums insured. A saved quote has its own sums, even if the back end's reply omits them.
   if (!record.quoteId)
-    for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].steps[0];
+    for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].amounts[0];
   const [self] = record.TravellerDetails;
   record.TravellerDetails = [
     { ...self, relationshipWithProposer: 'Self' },
     ...fellowIndexes.map((travellerIndex) =>
-      structuredClone(travellersBefore[travellerIndex] ?? {}),
+      structuredClone(initialTravellers[travellerIndex] ?? {}),
     ),
   ];
   const names = getNamesToSend(normalizeIdentity(proposer));
@@ -83,14 +83,14 @@ export function applyTripFormEntries(
 }
 
 /** Copies changes between the proposer and the first traveller, because they are the same person. */
-export function updateDependentFields(record: TravoraModel, recordBefore: TravoraModel): void {
+export function updateDependentFields(record: TravoraModel, previousRecord: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Another user may have added a traveller to the saved quote.
   if (travellers.length) product.noofInsureds = travellers.length;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
-    { now: travellers[0], before: recordBefore.TravellerDetails[0] },
-    { now: proposer, before: recordBefore.proposerDetails },
+    { now: travellers[0], before: previousRecord.TravellerDetails[0] },
+    { now: proposer, before: previousRecord.proposerDetails },
   );
 }
 
@@ -113,7 +113,7 @@ export function applyTravellerEntries(
   relationLists: RelationLists,
 ): void {
   record.TravellerDetails = travellers.map((travellerEntries, index): TravellerDetail => {
-    const { nominee, relation, ...traveller } = getTravellerToSend(travellerEntries, relationLists);
+    const { nominee, relation, ...traveller } = toBackEndTraveller(travellerEntries, relationLists);
     const { firstName, lastName, dateOfBirth, gender } = traveller;
     return {
       ...record.TravellerDetails[index], // keeps details that other sales channels have saved
@@ -136,15 +136,19 @@ export function applyTravellerEntries(
  */
 export function findFirstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
-  const isFinished = !!address1 && !isChanged; // the address is asked for last
-  if (lacksTravellerDetails(getTravellers(record), isFinished)) return 'insured-details';
+  const isProposalFinished = !!address1 && !isChanged; // the address is asked for last
+  if (lacksTravellerDetails(getTravellers(record), isProposalFinished)) return 'insured-details';
   const hasContact =
-    address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
-  const isInsurable = !getAccidentSumErrorText(record.product.personalAccidentSI, annualIncome);
-  return hasContact && isInsurable ? '' : 'proposer-details';
+    address1 &&
+    ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isProposalFinished));
+  const isIncomeHighEnough = !getAccidentSumErrorText(
+    record.product.personalAccidentSI,
+    annualIncome,
+  );
+  return hasContact && isIncomeHighEnough ? '' : 'proposer-details';
 }
 
-export function hasUnpaidTripBegun(record: TravoraModel): boolean {
+export function isUnpaidTripTooLate(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });
 }
@@ -159,10 +163,10 @@ export function applySavedQuote(
   savedQuote: SavedTravora,
   sellerService: SellerService,
 ): void {
-  const { product: productBefore } = record;
+  const { product: previousProduct } = record;
   applySavedQuoteParts(TRAVORA, record, savedQuote, sellerService);
   const { product, proposerDetails, TravellerDetails: travellers } = record;
-  restoreCoversOutsidePlan(product, productBefore);
+  restoreCoversOutsidePlan(product, previousProduct);
   if (!travellers.length) {
     record.TravellerDetails = createTravellersFromCount(proposerDetails, product.noofInsureds);
   }

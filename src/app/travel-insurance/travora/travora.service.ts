@@ -4,7 +4,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposalReply } from '../shared/travel-replies';
 import {
-  readProposerReply,
+  readPriceFromProposerReply,
   readSavedTravoraQuote,
   readTravoraPrice,
   SavedTravora,
@@ -30,7 +30,7 @@ export class TravoraService extends ProductService<
   TravoraPrice,
   SavedTravora
 > {
-  protected readonly serviceCalls = this.defineCalls({
+  protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Travora',
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
@@ -45,7 +45,7 @@ export class TravoraService extends ProductService<
         const { proposerDetails: proposer, ...sent } = toTravoraRequest(record);
         return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
-      read: readProposerReply,
+      read: readPriceFromProposerReply,
     },
     searchPendingQuotes: {
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({

@@ -35,7 +35,7 @@ export function createAccessoryForm({
   template: `
     <ui-cover
       [name]="coverName()"
-      [note]="coverNote()"
+      [coverNote]="coverNote()"
       [value]="hasAccessories()"
       (valueChange)="addFirstAccessoryOrClear($event)"
     >

@@ -27,7 +27,7 @@ import { MOTOR_EDITION } from './motor.service';
         @for (cover of offeredCovers(); track cover.name) {
           <ui-cover
             [name]="cover.name"
-            [note]="cover.note(quote)"
+            [coverNote]="cover.getNote(quote)"
             [price]="pricing().formatCoverPrice(cover)"
             [value]="cover.isOn(quote)"
             (valueChange)="pricing().switchCover(cover, $event)"
@@ -97,9 +97,9 @@ export class MotorCoversComponent {
    * Applies an answer without which the insurer can't calculate the price, for example the plan of a cover, and
    * requests the price.
    */
-  protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
+  protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, answer: string): void {
     const { record } = this.pricing();
-    record.editRecord((copy) => void question.choose(copy, option));
+    record.editRecord((recordCopy) => void question.choose(recordCopy, answer));
     this.pricing().updatePrice();
   }
 

@@ -1,7 +1,7 @@
 import { COVERS } from '../../../environments/insurer/vehicles';
 import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
-import { formatLabelInSentence } from '../../common/fields/control-state';
+import { formatLabelForSentence } from '../../common/fields/control-state';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { formatRupees, formatRupeesShort, listAmountsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
@@ -65,20 +65,20 @@ function setPreviousPolicyAddOn(record: MotorRecord, addOnName: string, isInclud
 }
 
 function createAddOnCover(
-  field: AddOn,
+  addOnField: AddOn,
   previousAddOnName: string,
   coverDetails: Pick<MotorCover, 'choiceText' | 'questions'> & { name: CoverName },
-  onSwitch: (vehicle: Vehicle, isOn: boolean) => void = () => {},
+  updateRelatedFields: (vehicle: Vehicle, isOn: boolean) => void = () => {},
 ): MotorCover {
   return {
     name: coverDetails.name,
     choiceText: coverDetails.choiceText,
-    note: () => COVERS[coverDetails.name],
+    getNote: () => COVERS[coverDetails.name],
     isOffered: coversDamage,
-    isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
+    isOn: ({ vehicleDetails }) => !!vehicleDetails[addOnField],
     setOn: (record, isOn) => {
-      record.vehicleDetails[field] = isOn;
-      onSwitch(record.vehicleDetails, isOn);
+      record.vehicleDetails[addOnField] = isOn;
+      updateRelatedFields(record.vehicleDetails, isOn);
       setPreviousPolicyAddOn(record, previousAddOnName, false);
     },
     questions: [...(coverDetails.questions ?? []), createPreviousAddOnQuestion(previousAddOnName)],
@@ -86,22 +86,22 @@ function createAddOnCover(
 }
 
 function createYesNoCover(
-  field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
+  answerField: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
 ): MotorCover {
   return {
     name,
-    note: () => COVERS[name],
+    getNote: () => COVERS[name],
     isOffered,
-    isOn: ({ vehicleDetails }) => vehicleDetails[field] === 'Yes',
+    isOn: ({ vehicleDetails }) => vehicleDetails[answerField] === 'Yes',
     setOn: ({ vehicleDetails }, isOn) => {
-      vehicleDetails[field] = isOn ? 'Yes' : 'No';
+      vehicleDetails[answerField] = isOn ? 'Yes' : 'No';
     },
   };
 }
 
-type AccidentField =
+type AccidentCoverField =
   | 'accidentCoverForPaidDriver'
   | 'personalAccidentCoverForUnnamedPassengers'
   | 'enhancedPACoverForCpa'
@@ -110,7 +110,7 @@ type AccidentField =
 
 /** The user can choose a sum insured from `min` to `max`, in steps of `min`. */
 function createAccidentCover(
-  field: AccidentField,
+  sumField: AccidentCoverField,
   [min, max]: [number, number],
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
@@ -118,19 +118,19 @@ function createAccidentCover(
   const sums = listAmountsBetween(min, max, min);
   return {
     name,
-    note: () => COVERS[name],
+    getNote: () => COVERS[name],
     isOffered,
-    isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
+    isOn: ({ vehicleDetails }) => !!vehicleDetails[sumField],
     setOn: ({ vehicleDetails }, isOn) => {
-      vehicleDetails[field] = isOn ? String(min) : undefined;
+      vehicleDetails[sumField] = isOn ? String(min) : undefined;
     },
-    choiceText: ({ vehicleDetails }) => formatRupeesShort(vehicleDetails[field]!),
+    choiceText: ({ vehicleDetails }) => formatRupeesShort(vehicleDetails[sumField]!),
     sumChoice: {
       label: `${name}: sum insured`,
       options: () => sums,
-      selection: ({ vehicleDetails }) => vehicleDetails[field] ?? '',
+      selection: ({ vehicleDetails }) => vehicleDetails[sumField] ?? '',
       choose: ({ vehicleDetails }, sum) => {
-        vehicleDetails[field] = sum;
+        vehicleDetails[sumField] = sum;
       },
     },
   };
@@ -181,7 +181,7 @@ const NO_OWNER_COVER_REASONS = [
 
 export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
-  note: () => COVERS['Accident cover for the owner'],
+  getNote: () => COVERS['Accident cover for the owner'],
   // Companies can't choose this cover. If a company's saved quote has it anyway, it is shown, because the price
   // includes it.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerAccidentCover(record),
@@ -221,7 +221,7 @@ export function getOwnerCoverDeclineReason(record: MotorRecord): string {
 }
 
 /** The seller has to choose the reason, because a wrong default could cost the customer a claim. */
-export function getMissingDeclineReasonErrorText(record: MotorRecord): string {
+export function getOwnerDeclineReasonErrorText(record: MotorRecord): string {
   return lacksOwnerAccidentCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
     : '';
@@ -250,7 +250,7 @@ export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
   ...createYesNoCover('towingChargesCover', 'Towing', coversDamage),
-  note: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
+  getNote: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
   choiceText: () => formatRupees(TOWING_SUM),
 };
 
@@ -263,7 +263,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      choiceText: (record) => `parking: ${formatLabelInSentence(getParkingPlace(record))}`,
+      choiceText: (record) => `parking: ${formatLabelForSentence(getParkingPlace(record))}`,
       questions: [
         {
           label: 'Where is the vehicle parked?',
@@ -335,12 +335,10 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
 ];
 
 export function getMotorCovers({ resetsPreviousAddOnAnswer }: MotorEdition): readonly MotorCover[] {
-  return resetsPreviousAddOnAnswer
-    ? MOTOR_COVERS
-    : MOTOR_COVERS.map(withSwitchKeepingPreviousAddOns);
+  return resetsPreviousAddOnAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(withPreviousAddOnsKept);
 }
 
-function withSwitchKeepingPreviousAddOns(cover: MotorCover): MotorCover {
+function withPreviousAddOnsKept(cover: MotorCover): MotorCover {
   return {
     ...cover,
     setOn: (record, isOn) => {

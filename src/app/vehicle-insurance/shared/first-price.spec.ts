@@ -2,10 +2,10 @@ import { firstValueFrom, of } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
 import {
   applyMissingValuation,
-  calculateFirstPrice,
   FirstPrice,
   hasRequiredValuation,
   loadValuation,
+  requestFirstMotorPrice,
 } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
@@ -33,7 +33,7 @@ async function requestFirstPrice(
   Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', idv: 100000, modifiedIdv });
   const asked: unknown[][] = [];
   const priced = await firstValueFrom(
-    calculateFirstPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
+    requestFirstMotorPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
       asked.push([quoteId, idv, value]);
       return of(asked.length === 1 ? acceptedOutcome(FIRST_REPLY) : then);
     }),

@@ -50,7 +50,7 @@ export function markUnchangedProposalAsSaved(
     openRecord.updateNotes({ isUnsaved: false });
 }
 
-function withoutInsuredValue(record: MotorRecord): MotorRecord {
+function withoutInsuredValueAndPrice(record: MotorRecord): MotorRecord {
   return {
     ...record,
     price: { POLICY_TERM: record.price.POLICY_TERM },
@@ -62,7 +62,7 @@ function withoutInsuredValue(record: MotorRecord): MotorRecord {
  * Requests the price with the insurer's own value of the vehicle. If the user has chosen another value that is still
  * allowed, also requests the price for that value.
  */
-export function calculateFirstPrice(
+export function requestFirstMotorPrice(
   originalRecord: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
@@ -70,7 +70,7 @@ export function calculateFirstPrice(
   const record = isLookupOnly ? withoutQuoteIdAndProposer(originalRecord) : originalRecord;
   const { vehicleDetails: vehicle } = record;
   const hasChosenValue = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
-  const firstRequestRecord = withoutInsuredValue(
+  const firstRequestRecord = withoutInsuredValueAndPrice(
     hasChosenValue ? withoutQuoteIdAndProposer(record) : record,
   );
   return requestPrice(firstRequestRecord).pipe(
@@ -83,15 +83,16 @@ export function calculateFirstPrice(
       if (findInsuredValueProblem(recordWithValue))
         return of(acceptedOutcome({ idv, price, isQuoteSaved: false }));
       return requestPrice(recordWithValue).pipe(
-        map((chosenOutcome) => {
-          if (!chosenOutcome.ok && isUnclearOutcome(chosenOutcome)) return chosenOutcome;
+        map((chosenValueOutcome) => {
+          if (!chosenValueOutcome.ok && isUnclearOutcome(chosenValueOutcome))
+            return chosenValueOutcome;
           // If the insurer refuses the chosen value, the sale continues with the insurer's own value.
-          if (chosenOutcome.ok) applyPrice(recordWithValue, chosenOutcome.value);
-          const isChosenValueRefused = !chosenOutcome.ok && !canChooseInsuredValue(record);
+          if (chosenValueOutcome.ok) applyPrice(recordWithValue, chosenValueOutcome.value);
+          const isChosenValueRefused = !chosenValueOutcome.ok && !canChooseInsuredValue(record);
           return acceptedOutcome<FirstPrice>({
             idv,
             price: recordWithValue.price,
-            isQuoteSaved: chosenOutcome.ok && !isLookupOnly,
+            isQuoteSaved: chosenValueOutcome.ok && !isLookupOnly,
             isChosenValueRefused,
           });
         }),
@@ -108,7 +109,7 @@ export function loadValuation(
   record: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<MotorPrice>> {
-  return requestPrice(withoutInsuredValue(withoutQuoteIdAndProposer(record)));
+  return requestPrice(withoutInsuredValueAndPrice(withoutQuoteIdAndProposer(record)));
 }
 
 /**

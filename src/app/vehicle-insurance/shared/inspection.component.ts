@@ -37,7 +37,7 @@ import {
 } from './inspection.rules';
 import {
   createLookUpValidator,
-  distinctValueChanges,
+  observeValueChanges,
   revalidateFields,
   OptionsLoader,
 } from './look-up-validator';
@@ -168,8 +168,8 @@ export class InspectionComponent implements OnInit {
     } = this.form().controls;
     date.addValidators([
       ...required('Please Select Vehicle Inspection date'),
-      createErrorTextValidator((day) =>
-        getInspectionDateErrorText(day, this.policyStartDate(), new Date()),
+      createErrorTextValidator((inspectionDate) =>
+        getInspectionDateErrorText(inspectionDate, this.policyStartDate(), new Date()),
       ),
     ]);
     number.addValidators(
@@ -224,8 +224,8 @@ export class InspectionComponent implements OnInit {
       setEnabled(inspector, answer === 'Yes');
       this.updateEnabledFields();
     });
-    distinctValueChanges(inspector).subscribe(() =>
-      [requestedNumber, number, status, date].forEach((one) => one.reset()),
+    observeValueChanges(inspector).subscribe(() =>
+      [requestedNumber, number, status, date].forEach((reportField) => reportField.reset()),
     );
     inspector.valueChanges.subscribe(() => this.updateEnabledFields());
     for (const field of [...this.vehicleNumberFields(), requestedNumber]) {
@@ -248,7 +248,7 @@ export class InspectionComponent implements OnInit {
     }
     const { chassisNumber, registrationNumber } = this.getVehicleNumbers()();
     const report = this.foundReport();
-    const typedFields = {
+    const enteredFields = {
       VIRNumber:
         inspector === SELF_INSPECTION
           ? registrationNumber.replace(/~/g, '') || chassisNumber
@@ -264,7 +264,7 @@ export class InspectionComponent implements OnInit {
     };
     return {
       vehicleInspectionReport: 'true',
-      ...(isWaived ? NO_REPORT : (reportFields ?? typedFields)),
+      ...(isWaived ? NO_REPORT : (reportFields ?? enteredFields)),
       serviceProvider: inspector,
     };
   }

@@ -88,7 +88,7 @@ export function getInspectionReportErrorText(
 
 /** If `inspectors` contains an inspector more than once, the last entry has the rules that apply. */
 export function getReportNumberErrorText(
-  number: string,
+  reportNumber: string,
   inspectorName: string,
   inspectors: readonly Inspector[],
   now: Date,
@@ -103,11 +103,13 @@ export function getReportNumberErrorText(
     length = 0,
     prefix: prefixes = '',
   } = inspector;
-  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseDateWithOptionalTime);
-  if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
+  const [rulesStart, rulesEnd] = [effectiveStartDate, effectiveEndDate].map(
+    parseDateWithOptionalTime,
+  );
+  if (isAfter(rulesStart, now) || (isValid(rulesEnd) && isAfter(now, rulesEnd))) return '';
   const hasValidPrefix = prefixes
     .split(',')
-    .some((prefix) => number.toUpperCase().startsWith(prefix.trim().toUpperCase()));
+    .some((prefix) => reportNumber.toUpperCase().startsWith(prefix.trim().toUpperCase()));
   if (!hasValidPrefix) return 'Invalid VIR Number';
-  return number.length < length ? `Invalid VIR Number length must be ${length}` : '';
+  return reportNumber.length < length ? `Invalid VIR Number length must be ${length}` : '';
 }

@@ -19,7 +19,7 @@ import { textControl } from '../../common/fields/text-control';
 import { createValidator, oneOfValidator, required } from '../../common/fields/validators';
 import {
   createLookUpValidator,
-  distinctValueChanges,
+  observeValueChanges,
   OptionsLoader,
   revalidateFields,
 } from './look-up-validator';
@@ -137,7 +137,7 @@ export class InsurerComponent implements OnInit {
         },
       ),
     );
-    distinctValueChanges(name).subscribe((insurer) => {
+    observeValueChanges(name).subscribe((insurer) => {
       const savedInsurer = this.initialEntries();
       branch.setValue('');
       address.setValue(

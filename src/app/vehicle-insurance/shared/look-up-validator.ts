@@ -15,7 +15,7 @@ const TYPING_PAUSE = 400;
  * Emits the value of a control when it has changed. `valueChanges` alone also emits when the control is only validated
  * again.
  */
-export function distinctValueChanges(control: FormControl<string>): Observable<string> {
+export function observeValueChanges(control: FormControl<string>): Observable<string> {
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
@@ -44,18 +44,18 @@ export function createLookUpValidator<In, Out>(
 ): AsyncValidatorFn {
   let finishedRequestKey = '';
   let currentRequestKey = '';
-  let errors: ValidationErrors | null = null;
-  const storeAndReportResult = (key: string, problem: ValidationErrors | null, found?: Out) => {
+  let lastErrors: ValidationErrors | null = null;
+  const storeAndReportResult = (key: string, newErrors: ValidationErrors | null, found?: Out) => {
     finishedRequestKey = key;
-    errors = problem;
+    lastErrors = newErrors;
     onResult(found);
-    return problem;
+    return newErrors;
   };
   return (field) => {
     const request = field.value ? toRequest(field.value as string) : undefined;
     const requestKey = request === undefined ? '' : JSON.stringify(request);
     currentRequestKey = requestKey;
-    if (requestKey === finishedRequestKey) return of(errors);
+    if (requestKey === finishedRequestKey) return of(lastErrors);
     if (request === undefined) return of(storeAndReportResult('', null));
     const toErrors = (outcome: Outcome<Out>) => {
       if (requestKey !== currentRequestKey) return null;

@@ -96,7 +96,7 @@ export class MotorLookUps {
     );
   }
 
-  loadRtos(): Observable<Outcome<readonly string[]>> {
+  loadRtoNames(): Observable<Outcome<readonly string[]>> {
     return this.getFromLookUpService(
       'validateRTOName',
       'the RTOs',
@@ -240,7 +240,7 @@ export class MotorLookUps {
   }
 
   loadVehicleUsages(): Observable<Outcome<readonly string[]>> {
-    return this.loadVehicleMasterData((reply?: { typeOfUsages?: Usages }) =>
+    return this.loadVehicleMasterData((reply?: { typeOfUsages?: VehicleUsages }) =>
       acceptedOutcome(readVehicleUsages(reply?.typeOfUsages)),
     );
   }
@@ -289,11 +289,11 @@ export class MotorLookUps {
   }
 
   /** Returns the first line of the address of a branch such as "12-NORTH-WEST". */
-  loadBranchAddress(branch: string): Observable<Outcome<string>> {
-    const [branchCode, ...name] = branch.split('-');
+  loadBranchAddress(branchCodeAndName: string): Observable<Outcome<string>> {
+    const [branchCode, ...branchNameParts] = branchCodeAndName.split('-');
     return this.postToPlacesService(
       'getCompanyBranchAddress',
-      { branchCode, name: name.join('-') },
+      { branchCode, name: branchNameParts.join('-') },
       (reply?: { COMPANYBRANCHADDRESSES?: { COMPANYBRANCHADDRESS?: { ADDRESS1?: string }[] } }) =>
         acceptedOutcome(reply?.COMPANYBRANCHADDRESSES?.COMPANYBRANCHADDRESS?.[0]?.ADDRESS1 ?? ''),
     );
@@ -408,9 +408,9 @@ export class MotorLookUps {
         sts,
       }: { sts?: string; lgnm?: string; errorMessage?: string } = {}) => {
         if (sts === 'Active') {
-          const isOtherName =
+          const hasNameMismatch =
             mustOwnerNameMatch && !isPersonalGstin(gstin) && ownerName !== lgnm?.toUpperCase();
-          return isOtherName ? refusedOutcome(GST_NAME_MISMATCH) : acceptedOutcome(gstin);
+          return hasNameMismatch ? refusedOutcome(GST_NAME_MISMATCH) : acceptedOutcome(gstin);
         }
         if (!errorMessage) return acceptedOutcome(gstin);
         if (!errorMessage.includes(GST_TRY_LATER)) return refusedOutcome(errorMessage);
@@ -421,12 +421,12 @@ export class MotorLookUps {
 
   private getFromLookUpService<R, T>(
     operation: string,
-    about: string,
+    replyTopic: string,
     read: (reply: R) => Outcome<T>,
     query?: Record<string, string>,
   ): Observable<Outcome<T>> {
     const path = `/LookupService/${operation}`;
-    return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
+    return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about: replyTopic, query }, read);
   }
 
   /** Sends a request about PIN codes, RTOs or insurers' branches. */
@@ -458,7 +458,7 @@ export class MotorLookUps {
       'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX' | 'ZERUDIR_URL_PREFIX'
     >,
     operation: string,
-    about: string,
+    replyTopic: string,
     body: object,
     read: (reply: R) => Outcome<T>,
     numberFields?: NumberFields,
@@ -469,7 +469,11 @@ export class MotorLookUps {
       ZERUDIR_URL_PREFIX: 'orvexpolicyservices',
     };
     const path = `${servicePaths[base]}/${operation}`;
-    return this.apiClient.post({ base, path, about, numbers: numberFields }, body, read);
+    return this.apiClient.post(
+      { base, path, about: replyTopic, numbers: numberFields },
+      body,
+      read,
+    );
   }
 }
 
@@ -487,14 +491,14 @@ export const GST_TRY_LATER = 'Please Try again after sometime';
 const GST_NAME_MISMATCH =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-const NOT_SOLD = 'List Price details not available for selected Model';
+const MODEL_NOT_INSURED_MESSAGE = 'List Price details not available for selected Model';
 /** The insurer's message about a luxury model if the request lacks the owner's occupation. */
-const OCCUPATION_MISSING = 'Occupation is not selected. Please select and proceed';
+const OCCUPATION_MISSING_MESSAGE = 'Occupation is not selected. Please select and proceed';
 
-type Usages = { key: string; value: string }[];
+type VehicleUsages = { key: string; value: string }[];
 
 /** The key "NULL" means that there are no uses to choose from. */
-function readVehicleUsages(usages: Usages = []): readonly string[] {
+function readVehicleUsages(usages: VehicleUsages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
@@ -504,13 +508,13 @@ export function readModelFacts(reply: {
   fuelType?: string;
   classOfVehicle?: string;
   seatCapRange?: string[];
-  typeOfUsages?: Usages;
+  typeOfUsages?: VehicleUsages;
   luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
   const { classOfVehicle, errorMsg = '', fuelType, luxuryModel, typeOfUsages } = reply;
-  if (errorMsg === NOT_SOLD) return refusedOutcome(errorMsg);
+  if (errorMsg === MODEL_NOT_INSURED_MESSAGE) return refusedOutcome(errorMsg);
   requireValue(errorMsg || fuelType || classOfVehicle);
-  const needsOccupation = errorMsg === OCCUPATION_MISSING;
+  const needsOccupation = errorMsg === OCCUPATION_MISSING_MESSAGE;
   return acceptedOutcome<ModelFacts>({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,

@@ -2,8 +2,8 @@ import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { getChosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
-import { getPolicyTermInYears, totalGst } from './motor.rules';
-import { createVehicleOwnerList } from './proposer.rules';
+import { calculateTotalGst, getPolicyTermInYears } from './motor.rules';
+import { getVehicleOwnerAsList } from './proposer.rules';
 
 type ProductDetailKey =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
@@ -31,8 +31,8 @@ export function createMotorProduct(
     premium: ({ price }) => price.PREMIUM ?? 0,
     termText: (record) => describePriceTerm(getPolicyTermInYears(record)),
     priceLines: ({ price }) => [
-      { label: 'Premium', amount: (price.PREMIUM ?? 0) - totalGst(price) },
-      { label: 'Taxes', amount: totalGst(price) },
+      { label: 'Premium', amount: (price.PREMIUM ?? 0) - calculateTotalGst(price) },
+      { label: 'Taxes', amount: calculateTotalGst(price) },
     ],
     coverText: ({ vehicleDetails: { modelName, registrationNumber } }) =>
       [modelName, registrationNumber].filter(Boolean).join(', ') || productDetails.name,
@@ -46,7 +46,7 @@ export function createMotorProduct(
         }),
         mobileNumber: mobileNo,
       }),
-    people: createVehicleOwnerList,
+    people: getVehicleOwnerAsList,
     clearHiddenDetails: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
       updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {

@@ -2,7 +2,7 @@ import {
   acceptedOutcome,
   Outcome,
   readRefusal,
-  readResultRefusal,
+  readRefusalOrFieldErrors,
   refusedOutcome,
   ResultReply,
 } from '../../common/backend/outcome';
@@ -13,8 +13,8 @@ import {
 } from '../../common/backend/product-replies';
 import { readQuoteFlags } from '../../common/backend/quote-flags';
 import { createNumberFields } from '../../common/backend/normalize-reply';
-import { requireValue, withEmptyTextDefaults } from '../../common/backend/reply-values';
-import { withoutPlaceholders } from '../../common/backend/request-body';
+import { requireValue, addEmptyTextDefaults } from '../../common/backend/reply-values';
+import { removePlaceholders } from '../../common/backend/request-body';
 import { formatReplyDate } from '../../common/fields/dates';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
@@ -49,7 +49,7 @@ export function readMotorPrice({
   PREMIUMDETAILS: details,
   result,
 }: PriceReply): Outcome<MotorPrice> {
-  if (!details && result) return readResultRefusal(result);
+  if (!details && result) return readRefusalOrFieldErrors(result);
   const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
   // Some refusals have their message in `StatusCode`. A code never contains a space.
   if (!SUCCESS_CODES.includes(code))
@@ -110,7 +110,7 @@ export function readSavedMotorQuote(
   }: MotorEdition,
   requestedId: string,
 ): Outcome<SavedMotorQuote> {
-  const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
+  const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: reviewAnswer = '' } = reply;
   const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesQuotesWithoutPrice && {});
   if (!request || !price) {
     const isRefusal = reply.data || reply.result?.statusCode === 'E-054';
@@ -123,12 +123,16 @@ export function readSavedMotorQuote(
   }: SentVehicle = formatDateFields(
     restoreFieldNames(requireValue(request.vehicleDetails), backEndFieldNames.vehicleDetails),
   );
-  const vehicle = withoutPlaceholders(readSavedVehicle(sentVehicle), vehiclePlaceholders);
+  const vehicle = removePlaceholders(readSavedVehicle(sentVehicle), vehiclePlaceholders);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCoverType; // older quotes for cars have "Bundled", too
   // A vehicle is registered if the quote has its registration number or a previous policy. Without a registration
   // number, "Bundled" cover always means a new vehicle.
-  const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
-  const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
+  const {
+    previousPolicyExpiryDate: previousPolicyExpiry,
+    productName,
+    registrationNumber,
+  } = vehicle;
+  const wasInsured = !!previousPolicyExpiry || productName === registeredVehicleProduct;
   const isRegistered =
     !!registrationNumber || (wasInsured && sentVehicle.typeOfCover !== 'Bundled');
   const liabilityPolicy = formatDateFields({
@@ -141,7 +145,7 @@ export function readSavedMotorQuote(
     ),
   );
   const proposer = proposerFields.permanentAddress1
-    ? withEmptyTextDefaults(proposerFields, OPTIONAL_FIELDS)
+    ? addEmptyTextDefaults(proposerFields, OPTIONAL_FIELDS)
     : proposerFields;
   const { FINAL_DISCOUNT: discount } = price;
   const hasChosenDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
@@ -151,10 +155,10 @@ export function readSavedMotorQuote(
       authenticationDetails: request.authenticationDetails ?? {},
       vehicleDetails: vehicle,
       proposerDetails: proposer,
-      channel: readChannel(request),
+      channel: readSalesChannel(request),
       existingTPPolicyDetails:
         vehicle.typeOfCover === 'StandAlone'
-          ? withoutPlaceholders(liabilityPolicy, liabilityPolicyPlaceholders)
+          ? removePlaceholders(liabilityPolicy, liabilityPolicyPlaceholders)
           : newLiabilityPolicy(),
       isNewUser: isRegistered ? 'No' : 'Yes',
       ...(vehicle.hdnDepreciation !== undefined && {
@@ -172,7 +176,7 @@ export function readSavedMotorQuote(
         documents: [],
         reasons: [],
         policyId: vivodDetails?.vivodPolicyId ?? '',
-        answer,
+        answer: reviewAnswer,
       },
     },
   });
@@ -192,7 +196,7 @@ function formatDateFields<T extends object>(fields: T): T {
   return Object.fromEntries(entries) as T;
 }
 
-function readChannel(request: Partial<Record<keyof Channel, Flag>>): Partial<Channel> {
+function readSalesChannel(request: Partial<Record<keyof Channel, Flag>>): Partial<Channel> {
   const { campaignName, posCode, posOpted, userType } = request;
   const channel = { userType, campaignName, posCode, posOpted: posOpted && isFlagSet(posOpted) };
   return channel as Partial<Channel>;
@@ -228,7 +232,7 @@ const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
  */
 function readSavedVehicle({
   cover_elec_acc: electricalFlag,
-  cover_non_elec_acc: otherAccessoriesFlag,
+  cover_non_elec_acc: nonElectricalFlag,
   ...sentVehicle
 }: SentVehicle): Vehicle {
   for (const sumField of SUM_FIELDS)
@@ -247,10 +251,9 @@ function readSavedVehicle({
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
     flag === undefined ? undefined : isFlagSet(flag) ? 'true' : 'false';
-  const { electricalAccessories: electrical, nonElectricalAccesories: otherAccessories } =
-    sentVehicle;
+  const { electricalAccessories: electrical, nonElectricalAccesories: nonElectrical } = sentVehicle;
   return {
-    ...withEmptyTextDefaults(sentVehicle as Vehicle, newVehicle()),
+    ...addEmptyTextDefaults(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
     // Omitted if it is the year of registration, which requests contain by default.
     yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,
@@ -264,10 +267,10 @@ function readSavedVehicle({
       ? electrical
       : undefined,
     nonElectricalAccesories: areAccessoriesInsured(
-      otherAccessoriesFlag,
-      otherAccessories?.nonelectronicAccessoriesDetails,
+      nonElectricalFlag,
+      nonElectrical?.nonelectronicAccessoriesDetails,
     )
-      ? otherAccessories
+      ? nonElectrical
       : undefined,
     hdnDepreciation: toBoolean(sentVehicle.hdnDepreciation),
     hdnEngineProtector: toBoolean(sentVehicle.hdnEngineProtector),

@@ -1,8 +1,8 @@
 import { environment } from '../../../environments/environment';
 import {
+  addPlaceholders,
   Placeholders,
-  withoutPlaceholders,
-  withPlaceholders,
+  removePlaceholders,
 } from '../../common/backend/request-body';
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { getAgeInYears } from '../../common/fields/dates';
@@ -17,7 +17,12 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { getPolicyTermInYears, getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
+import {
+  getPolicyTermInYears,
+  getValidNoClaimBonus,
+  hadPreviousPolicy,
+  withoutTime,
+} from './motor.rules';
 import { getPreviousLiabilityPolicyToSend } from './previous-policy.rules';
 
 const ADDRESS_PLACEHOLDERS: Placeholders<Proposer> = {
@@ -60,16 +65,16 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
   const { authenticationDetails, quoteId, vehicleDetails } = record;
   const start = vehicleDetails.policyStartDate;
   const vehicle = {
-    ...withPlaceholders(
+    ...addPlaceholders(
       getVehicleToSend(record, edition),
-      isPreviousPolicyRuledOut(record) ? {} : vehiclePlaceholders,
+      isSavedWithoutPreviousPolicy(record) ? {} : vehiclePlaceholders,
     ),
     policyStartDate: omitsStartTime ? withoutTime(start) : start,
   };
   const isStandAlone = vehicleDetails.typeOfCover === 'StandAlone';
   const { existingTPPolicyDetails: liabilityPolicy } = record;
   return {
-    ...getChannelToSend(record),
+    ...getSalesChannelToSend(record),
     authenticationDetails,
     quoteId: quoteId || undefined,
     vehicleDetails: renameFields(vehicle, backEndFieldNames.vehicleDetails),
@@ -77,14 +82,14 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
     existingTPPolicyDetails: {
       ...emptyLiabilityPolicy,
       ...(isStandAlone
-        ? withPlaceholders(liabilityPolicy, liabilityPolicyPlaceholders)
+        ? addPlaceholders(liabilityPolicy, liabilityPolicyPlaceholders)
         : newLiabilityPolicy()),
       tpPolicyTerm: (isStandAlone && liabilityPolicy.tpPolicyTerm) || 1,
     },
   } satisfies Record<SentKey, unknown>;
 }
 
-function getChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
+function getSalesChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
   // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, a `posCode` means that it has one.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
@@ -93,7 +98,7 @@ function getChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
 }
 
 /** Whether the vehicle had no previous policy. This is only certain once the vehicle's details are saved. */
-function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
+function isSavedWithoutPreviousPolicy(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
 
@@ -184,7 +189,7 @@ function getPreviousPolicyToSend(record: MotorRecord): object {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
-        ncbprevious: getValidBonus(record),
+        ncbprevious: getValidNoClaimBonus(record),
       }
     : {
         isPreviousPolicyHolder: 'false',
@@ -255,7 +260,7 @@ function getProposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorR
   };
   return {
     zozezaSpCode: '',
-    ...withPlaceholders(proposerFields, {
+    ...addPlaceholders(proposerFields, {
       ...(!proposer.permanentAddress1 && ADDRESS_PLACEHOLDERS), // a real address may have only one line
       ...(!isNamedCompany && NOMINEE_PLACEHOLDERS),
       ...AGE_PLACEHOLDERS,
@@ -283,7 +288,7 @@ function getAgeToSend(birthDate?: string): string | undefined {
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const hasNomineeName =
     !!proposer.nomineeName && proposer.nomineeName !== NOMINEE_PLACEHOLDERS.nomineeName;
-  return withoutPlaceholders(proposer, {
+  return removePlaceholders(proposer, {
     ...ADDRESS_PLACEHOLDERS,
     ...(!hasNomineeName && { ...NOMINEE_PLACEHOLDERS, ...AGE_PLACEHOLDERS }),
   });

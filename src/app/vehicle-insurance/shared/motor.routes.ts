@@ -17,7 +17,7 @@ export function createMotorRoutes(edition: MotorEdition, productScreens: Routes)
     edition.product,
     [...productScreens, ...SHARED_SCREENS],
     {
-      saved: { backEnd: MotorService, applySavedQuote: applySavedQuote },
+      savedQuotes: { backEnd: MotorService, applySavedQuote: applySavedQuote },
       findFirstIncompleteScreen: (record, _, isChanged) => {
         const screen = findFirstIncompleteScreen(record, isChanged);
         // If the start date has passed, the first form opens to ask for a new one.

@@ -27,10 +27,10 @@ import { APPROVED_STATUS, readFoundQuotes, readReferralRequirements } from './mo
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   findDiscountProblem,
-  getDiscountToSend,
+  getDiscountFieldsToSend,
   getPayTodayReason,
   findPolicyOverlapProblem,
-  hasBonusExpired,
+  hasNoClaimBonusExpired,
   getPlateToSend,
   findRtoOfPlate,
   getPolicyPeriod,
@@ -82,8 +82,8 @@ it.each([
 );
 
 it('keeps the no-claim bonus for 90 days, and prevents overlapping policies', () => {
-  expect(hasBonusExpired(dateInDays(-90), dateInDays(0))).toBe(false);
-  expect(hasBonusExpired(dateInDays(-91), dateInDays(0))).toBe(true);
+  expect(hasNoClaimBonusExpired(dateInDays(-90), dateInDays(0))).toBe(false);
+  expect(hasNoClaimBonusExpired(dateInDays(-91), dateInDays(0))).toBe(true);
   expect(findPolicyOverlapProblem(dateInDays(0), dateInDays(0))).toContain('Dual Insurance');
   expect(findPolicyOverlapProblem(dateInDays(-1), dateInDays(0))).toBe('');
 });
@@ -139,7 +139,7 @@ it.each([
 ])(
   'sends a discount of %d %% with a technical discount of %d as %o',
   (percent, technical, sent) => {
-    expect(getDiscountToSend(percent, technical)).toEqual(sent);
+    expect(getDiscountFieldsToSend(percent, technical)).toEqual(sent);
   },
 );
 

@@ -12,19 +12,19 @@ export function withoutTime(date = ''): string {
 /**
  * Returns the days from one date to the other. If a date is missing, returns NaN, so that every comparison is false.
  */
-function daysBetween(from?: string, to?: string): number {
+function countDaysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(parseDate(withoutTime(to)), parseDate(withoutTime(from)));
 }
 
 export function findStartDateProblem(start: string, today: Date): string {
-  const days = daysBetween(formatDate(today), start);
-  if (days < 0) return 'Back dated policies not allowed.';
-  return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
+  const daysUntilStart = countDaysBetween(formatDate(today), start);
+  if (daysUntilStart < 0) return 'Back dated policies not allowed.';
+  return daysUntilStart > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
 /** Returns the day after the previous policy ends, or today if that policy has already ended. */
 export function getEarliestStartDate(expiry: string, today: Date): string {
-  const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
+  const isStillInsured = countDaysBetween(formatDate(today), expiry) >= 0;
   return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
 
@@ -37,16 +37,19 @@ export function findRegistrationDateProblem(
   start: string,
   today: Date,
 ): string {
-  const days = daysBetween(registrationDate, start);
-  if (daysBetween(formatDate(today), registrationDate) > 0) {
+  const daysUntilPolicyStart = countDaysBetween(registrationDate, start);
+  if (countDaysBetween(formatDate(today), registrationDate) > 0) {
     return 'Registration date should be less than or equal to system date';
   }
-  if (days < 0) return 'Registration date should not be greater than policy inception date';
-  return days === 0 ? 'Registration date should be less than policy inception date' : '';
+  if (daysUntilPolicyStart < 0)
+    return 'Registration date should not be greater than policy inception date';
+  return daysUntilPolicyStart === 0
+    ? 'Registration date should be less than policy inception date'
+    : '';
 }
 
-export function findPolicyOverlapProblem(expiry: string, start: string): string {
-  return daysBetween(expiry, start) <= 0
+export function findPolicyOverlapProblem(previousPolicyExpiry: string, start: string): string {
+  return countDaysBetween(previousPolicyExpiry, start) <= 0
     ? 'Current policy is incepting before previous policy’s expiry. Dual Insurance is not allowed. ' +
         'Please change either Inception date or Previous Policy expiry date'
     : '';
@@ -56,19 +59,19 @@ export function findPolicyOverlapProblem(expiry: string, start: string): string 
  * Whether the vehicle isn't insured on the day before the new policy starts. The insurer may then want to inspect it.
  */
 export function hasCoverGap(record: MotorRecord, start: string): boolean {
-  const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
-  return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
+  const { previousPolicyExpiryDate: previousPolicyExpiry } = record.vehicleDetails;
+  return !hadPreviousPolicy(record) || countDaysBetween(previousPolicyExpiry, start) > 1;
 }
 
-export function hasBonusExpired(expiry: string, start: string): boolean {
-  return daysBetween(expiry, start) > 90;
+export function hasNoClaimBonusExpired(previousPolicyExpiry: string, start: string): boolean {
+  return countDaysBetween(previousPolicyExpiry, start) > 90;
 }
 
 /**
  * Whether the no-claim bonus of the previous policy still applies. It is lost after a claim, a change of owner, or more
  * than 90 days without insurance, and doesn't apply to liability cover.
  */
-export function isBonusValid(answers: {
+export function isNoClaimBonusValid(answers: {
   cover: string;
   changedHands?: string;
   claims?: string;
@@ -76,13 +79,14 @@ export function isBonusValid(answers: {
   start: string;
 }): boolean {
   const { changedHands, claims, cover, expiry = '', start } = answers;
-  const isLost = changedHands === 'Yes' || claims === 'Yes' || hasBonusExpired(expiry, start);
-  return cover !== 'LiabilityOnly' && !isLost;
+  const isBonusLost =
+    changedHands === 'Yes' || claims === 'Yes' || hasNoClaimBonusExpired(expiry, start);
+  return cover !== 'LiabilityOnly' && !isBonusLost;
 }
 
 /** Returns the no-claim bonus of the previous policy in percent, or '' if it no longer applies. */
-export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string {
-  const isValid = isBonusValid({
+export function getValidNoClaimBonus({ vehicleDetails: vehicle }: MotorRecord): string {
+  const isValid = isNoClaimBonusValid({
     cover: vehicle.typeOfCover,
     changedHands: vehicle.vechileOwnerShipChanged,
     claims: vehicle.claimsMadeInPreviousPolicy,
@@ -110,18 +114,18 @@ export function needsNewStartDate(
   today: Date,
 ): boolean {
   const start = vehicleDetails.policyStartDate;
-  return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
+  return isPaymentDone !== 'Yes' && countDaysBetween(start, formatDate(today)) > 0;
 }
 
 export function getPayTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
-  const laterRecord = {
+  const recordStartingTomorrow = {
     ...record,
     vehicleDetails: { ...vehicle, policyStartDate: formatStartOfTomorrow(today) },
   };
   const canStartLater =
-    vehicle.typeOfCover !== 'StandAlone' || hasValidLiabilityPolicy(laterRecord, false);
+    vehicle.typeOfCover !== 'StandAlone' || hasValidLiabilityPolicy(recordStartingTomorrow, false);
   return `The policy starts today, so the customer has to pay today.${canStartLater ? ' Or choose a later start date.' : ''}`;
 }
 
@@ -130,11 +134,11 @@ export function getPayTodayReason(record: MotorRecord, today: Date): string {
  * such as "DL1S" are recognised only if `rtoName` begins with the code.
  */
 export function formatPlate(entry: string, rtoName = ''): string {
-  const text = normalizePlate(entry);
-  const parts = createUnusualPlatePattern(rtoName)?.exec(text) ??
-    /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
-    /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
-  return parts.slice(1).filter(Boolean).join(' ');
+  const normalizedEntry = normalizePlate(entry);
+  const plateParts = createUnusualPlatePattern(rtoName)?.exec(normalizedEntry) ??
+    /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(normalizedEntry) ??
+    /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(normalizedEntry) ?? [''];
+  return plateParts.slice(1).filter(Boolean).join(' ');
 }
 
 function normalizePlate(text: string): string {
@@ -146,22 +150,23 @@ function normalizePlate(text: string): string {
  * "DL01".
  */
 function createUnusualPlatePattern(rtoName: string): RegExp | undefined {
-  const code = normalizePlate(extractRtoCode(rtoName));
-  const isRtoStillTyped = !rtoName.includes('-');
-  if (isRtoStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
-  const codeWithOptionalZero = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
+  const rtoCode = normalizePlate(extractRtoCode(rtoName));
+  const isRtoIncomplete = !rtoName.includes('-');
+  if (isRtoIncomplete || !rtoCode || /^[A-Z]{2}\d{1,2}$/.test(rtoCode)) return undefined;
+  const codeWithOptionalZero = rtoCode.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
   return new RegExp(`^(${codeWithOptionalZero})([A-Z]{0,3})(\\d{1,4})$`);
 }
 
 export function findPlateProblem(entry: string, rtoName: string, registrationDate: string): string {
-  const [firstPart, series] = formatPlate(entry, rtoName).split(' ');
-  if (!firstPart) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
+  const [rtoCodeOrYear, series] = formatPlate(entry, rtoName).split(' ');
+  if (!rtoCodeOrYear)
+    return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
   if (series === 'BH') {
     const year = registrationDate.slice(-2);
-    return year && year !== firstPart ? 'Invalid Registration Year.' : '';
+    return year && year !== rtoCodeOrYear ? 'Invalid Registration Year.' : '';
   }
-  const isListed = rtoName.includes('-'); // without a name, the RTO is still being typed
-  return isListed && !isCodeOfRto(firstPart, rtoName)
+  const isRtoComplete = rtoName.includes('-'); // without a name, the RTO is still being typed
+  return isRtoComplete && !isCodeOfRto(rtoCodeOrYear, rtoName)
     ? `Registration numbers of this RTO start with ${extractRtoCode(rtoName)}`
     : '';
 }
@@ -173,10 +178,10 @@ export function extractRtoCode(rtoName = ''): string {
 
 /** Whether `code` stands for this RTO. "DL1" and "DL01" mean the same, because number plates can omit the zero. */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
-  const [enteredCode, listedCode] = [code, extractRtoCode(rtoName)].map((rawCode) =>
+  const [enteredCode, rtoCode] = [code, extractRtoCode(rtoName)].map((rawCode) =>
     normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
   );
-  return enteredCode === listedCode;
+  return enteredCode === rtoCode;
 }
 
 /** Whether both RTOs are in the same state, which the first two letters of an RTO code stand for. */
@@ -209,43 +214,43 @@ export function getAllAccessories(vehicle: Vehicle): readonly Accessory[] {
   ];
 }
 
-export function totalGst({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
+export function calculateTotalGst({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice): number {
   return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
 }
 
 /** -0.4 → "-40" */
-export function formatDiscountPercent(discount: number): string {
-  return String(Math.round(discount * 10000) / 100);
+export function formatDiscountPercent(discountFraction: number): string {
+  return String(Math.round(discountFraction * 10000) / 100);
 }
 
 /**
  * Converts a discount in percent into the fields that the back end expects. `technicalDiscount`: the insurer's own
  * discount as a fraction.
  */
-export function getDiscountToSend(
-  percent: number,
+export function getDiscountFieldsToSend(
+  enteredPercent: number,
   technicalDiscount: number,
 ): Pick<Vehicle, 'loading' | 'addlDiscount'> {
   const toFraction = (percentValue: number) => Math.round(percentValue * 100) / 10000;
-  const difference = Math.abs(percent) - Math.abs(technicalDiscount * 100);
+  const differenceInPercent = Math.abs(enteredPercent) - Math.abs(technicalDiscount * 100);
   if (technicalDiscount >= 0) {
-    if (!percent) return {};
-    return percent > 0
-      ? { loading: toFraction(difference), addlDiscount: 0 }
-      : { loading: 0, addlDiscount: toFraction(-difference) };
+    if (!enteredPercent) return {};
+    return enteredPercent > 0
+      ? { loading: toFraction(differenceInPercent), addlDiscount: 0 }
+      : { loading: 0, addlDiscount: toFraction(-differenceInPercent) };
   }
-  return difference > 0
-    ? { loading: 0, addlDiscount: toFraction(-difference) }
-    : { loading: toFraction(-difference), addlDiscount: 0 };
+  return differenceInPercent > 0
+    ? { loading: 0, addlDiscount: toFraction(-differenceInPercent) }
+    : { loading: toFraction(-differenceInPercent), addlDiscount: 0 };
 }
 
 /**
  * Returns an error for a discount above 100 %. Discounts are entered with a minus sign, which can be omitted if the
  * insurer itself gives a discount.
  */
-export function findDiscountProblem(percent: number, technicalDiscount: number): string {
-  const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
-  return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
+export function findDiscountProblem(enteredPercent: number, technicalDiscount: number): string {
+  const discountPercent = technicalDiscount < 0 ? Math.abs(enteredPercent) : -enteredPercent;
+  return discountPercent > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
 /** Whether the user can choose the insured value. The value of a new vehicle is fixed, and liability cover has none. */
@@ -255,8 +260,8 @@ export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord
 
 export function findInsuredValueProblem(record: MotorRecord): string {
   const { MINIMUM_IDV: min, MAXIMUM_IDV: max } = record.price;
-  const value = canChooseInsuredValue(record) && record.vehicleDetails.modifiedIdv;
-  const isWithinBounds = !value || !min || !max || (value >= min && value <= max);
+  const chosenValue = canChooseInsuredValue(record) && record.vehicleDetails.modifiedIdv;
+  const isWithinBounds = !chosenValue || !min || !max || (chosenValue >= min && chosenValue <= max);
   return isWithinBounds ? '' : `Please enter IDV value between ${min} and ${max}`;
 }
 
@@ -270,8 +275,9 @@ export function findDepreciationWaiverProblem({
 }: MotorRecord) {
   const { engineCapacityAmount, hdnDepreciation, typeOfBody = '', typeOfCover } = vehicle;
   const isSmallEngine = !!engineCapacityAmount && Number(engineCapacityAmount) < 150;
-  const wasSwitchedOff = typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
-  return wasSwitchedOff && isSmallEngine && !/scooter/i.test(typeOfBody)
+  const wasWaiverSwitchedOff =
+    typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
+  return wasWaiverSwitchedOff && isSmallEngine && !/scooter/i.test(typeOfBody)
     ? 'Please select Depreciation Waiver Cover'
     : '';
 }
@@ -313,9 +319,9 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
  */
 export function findFirstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
-  const isProposalFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
-  if (!areVehicleDetailsComplete(record, isProposalFinished)) return 'vehicle-details';
-  return areProposerDetailsComplete(record, isProposalFinished) ? '' : 'proposer-details';
+  const isFinishedAndUnchanged = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
+  if (!areVehicleDetailsComplete(record, isFinishedAndUnchanged)) return 'vehicle-details';
+  return areProposerDetailsComplete(record, isFinishedAndUnchanged) ? '' : 'proposer-details';
 }
 
 function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: boolean): boolean {
@@ -347,7 +353,9 @@ function hasValidLiabilityPolicy(
   const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = liabilityPolicy;
   const isEntered = isProposalFinished ? tpInsurer || end : tpInsurer && end;
   return (
-    !!isEntered && !(daysBetween(start, tpInceptionDate) > 0) && !(daysBetween(start, end) <= 0)
+    !!isEntered &&
+    !(countDaysBetween(start, tpInceptionDate) > 0) &&
+    !(countDaysBetween(start, end) <= 0)
   );
 }
 
@@ -363,11 +371,11 @@ function areProposerDetailsComplete(
   const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
   const isOwnedByCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
   const hasOwnerTypeChanged = !!(isOwnedByCompany ? firstName : company);
-  const names = isOwnedByCompany ? [company] : [firstName, nomineeName];
+  const requiredNames = isOwnedByCompany ? [company] : [firstName, nomineeName];
   return (
     !!permanentAddress1 &&
     !isEntryMissing(mobileNo, isProposalFinished) &&
-    !names.some((name) => isEntryMissing(name, isProposalFinished && !hasOwnerTypeChanged))
+    !requiredNames.some((name) => isEntryMissing(name, isProposalFinished && !hasOwnerTypeChanged))
   );
 }
 

@@ -21,7 +21,7 @@ import {
 } from './motor-replies';
 import { toMotorRequest, withInsurerAgentId } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
-import { renameSignedFormType, SIGNED_FORM } from './referral-state';
+import { renameProposalFormType, SIGNED_FORM } from './referral-state';
 
 /** The settings for two-wheelers or cars. The routes provide them. */
 export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
@@ -35,14 +35,16 @@ export class MotorService extends ProductService<
 > {
   private readonly motorEdition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly serviceCalls = this.defineCalls(createMotorServiceCalls(this.motorEdition));
+  protected readonly serviceCalls = this.addDefaultCalls(
+    createMotorServiceCalls(this.motorEdition),
+  );
 
   /** Skips uploads without a file, which save declarations for other products. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
       tap(({ ok }) => {
-        if (ok) this.assignCorrectionToThisBrowser(upload.quoteId);
+        if (ok) this.letThisBrowserSubmitCorrection(upload.quoteId);
       }),
     );
   }
@@ -51,7 +53,7 @@ export class MotorService extends ProductService<
    * Makes this browser submit the quote's correction for review. Call this after an upload, because a correction from
    * another browser may have been waiting for documents.
    */
-  private assignCorrectionToThisBrowser(quoteId: string): void {
+  private letThisBrowserSubmitCorrection(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     if (!correctedQuotes?.[quoteId]) return;
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: 'here' });
@@ -67,25 +69,25 @@ export function getFileNameToSend(name: string): string {
 
 function createMotorServiceCalls(edition: MotorEdition) {
   const { base: consentBase, key, name = key } = edition.product.consent;
-  const operationPath = (operation: string) => `${edition.servicePath}/${operation}`;
+  const getOperationPath = (operation: string) => `${edition.servicePath}/${operation}`;
   const toRequestBody = (record: MotorRecord) => toMotorRequest(record, edition);
   return {
     name,
     base: edition.baseAddressKey,
     numbers: MOTOR_NUMBER_FIELDS,
     calculatePremium: {
-      path: operationPath('CalculatePremium'),
+      path: getOperationPath('CalculatePremium'),
       body: toRequestBody,
       read: readMotorPrice,
     },
     saveProposer: {
-      path: operationPath('UpdateVehicleDetails'),
+      path: getOperationPath('UpdateVehicleDetails'),
       about: 'the quote',
       body: toRequestBody,
       read: readMotorPrice,
     },
     saveGProposerDetails: {
-      path: operationPath('GProposalService'),
+      path: getOperationPath('GProposalService'),
       body: ({ authenticationData, ...request }: GProposal) => ({
         authenticationDetails: authenticationData,
         isOTPVerified: request.isOTPVerified,
@@ -99,13 +101,13 @@ function createMotorServiceCalls(edition: MotorEdition) {
       read: readProposalMessage,
     },
     retrievequotedetails: {
-      path: operationPath('retrieveQuotes'),
+      path: getOperationPath('retrieveQuotes'),
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: (reply: QuoteReply, { quoteId }: SavedQuoteRequest) =>
         readSavedMotorQuote(reply, edition, quoteId),
     },
     searchPendingQuotes: {
-      path: operationPath('getAgentPendingQuotes'),
+      path: getOperationPath('getAgentPendingQuotes'),
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }: QuoteSearch) => ({
         mobileNumber,
         pageNumber,
@@ -116,12 +118,12 @@ function createMotorServiceCalls(edition: MotorEdition) {
       read: (reply: QuoteSearchReply, search: QuoteSearch) => readFoundQuotes(reply, search),
     },
     uploadDocument: {
-      path: operationPath('DocumentUpload'),
+      path: getOperationPath('DocumentUpload'),
       body: ({ fileData, fileName = '', fileType = '', quoteId }: UploadFileData) => [
         {
           fileData,
           fileName: getFileNameToSend(fileName),
-          fileType: fileType === renameSignedFormType(SIGNED_FORM) ? SIGNED_FORM : fileType,
+          fileType: fileType === renameProposalFormType(SIGNED_FORM) ? SIGNED_FORM : fileType,
           quoteId,
         },
       ],
@@ -131,18 +133,18 @@ function createMotorServiceCalls(edition: MotorEdition) {
       },
     },
     getDocumentDetails: {
-      path: operationPath('DocumentDetails'),
+      path: getOperationPath('DocumentDetails'),
       read: (reply: Parameters<typeof readDocumentList>[0]) => {
         const documents = readDocumentList(reply);
         if (!documents.ok) return documents;
         const withRenamedType = (document: StoredDocument) => ({
           ...document,
-          fileType: renameSignedFormType(document.fileType),
+          fileType: renameProposalFormType(document.fileType),
         });
         return acceptedOutcome(documents.value.map(withRenamedType));
       },
     },
-    getDocumentById: { path: operationPath('GetDocument') },
+    getDocumentById: { path: getOperationPath('GetDocument') },
     consentState: { base: consentBase },
   };
 }

@@ -20,33 +20,37 @@ import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rule
  * separate liability policy.
  */
 export function createPreviousPolicyForm(asksForLiabilityPolicy: boolean) {
-  const kind = textControl();
+  const policyKindControl = textControl();
   const separateLiabilityControl = new FormControl(false, { nonNullable: true });
   const sameInsurerControl = new FormControl(true, { nonNullable: true });
   const liabilityInsurerForm = createInsurerForm();
-  const liability = new FormGroup({
+  const liabilityPolicyForm = new FormGroup({
     isSame: sameInsurerControl,
     insurer: liabilityInsurerForm,
     number: textControl(required('Enter the policy number')),
     expiry: textControl(Validators.required, dateValidator),
   });
-  merge(kind.valueChanges, separateLiabilityControl.valueChanges, sameInsurerControl.valueChanges)
+  merge(
+    policyKindControl.valueChanges,
+    separateLiabilityControl.valueChanges,
+    sameInsurerControl.valueChanges,
+  )
     .pipe(startWith(null))
     .subscribe(() => {
-      const wereSeparate = kind.value === SEPARATE_POLICIES;
-      setEnabled(separateLiabilityControl, !wereSeparate && asksForLiabilityPolicy);
+      const hadSeparatePolicies = policyKindControl.value === SEPARATE_POLICIES;
+      setEnabled(separateLiabilityControl, !hadSeparatePolicies && asksForLiabilityPolicy);
       setEnabled(
-        liability,
-        (wereSeparate || separateLiabilityControl.value) && asksForLiabilityPolicy,
+        liabilityPolicyForm,
+        (hadSeparatePolicies || separateLiabilityControl.value) && asksForLiabilityPolicy,
       );
-      if (liability.enabled) setEnabled(liabilityInsurerForm, !sameInsurerControl.value);
+      if (liabilityPolicyForm.enabled) setEnabled(liabilityInsurerForm, !sameInsurerControl.value);
     });
   return new FormGroup({
     insurer: createInsurerForm(),
     number: textControl(required('Enter the policy number')),
-    kind,
+    kind: policyKindControl,
     isApart: separateLiabilityControl,
-    liability,
+    liability: liabilityPolicyForm,
   });
 }
 

@@ -45,10 +45,10 @@ export function toPreviousPolicyEntries(vehicle: Vehicle): PreviousPolicyEntries
 
 function hadSeparateLiabilityPolicy({
   previousPolicyType: kind,
-  previousTPExpiryDate: expiry,
-  previousTPPolicyNo: number,
+  previousTPExpiryDate: liabilityPolicyExpiry,
+  previousTPPolicyNo: liabilityPolicyNumber,
 }: Vehicle): boolean {
-  return kind === SEPARATE_POLICIES || !!(number || expiry);
+  return kind === SEPARATE_POLICIES || !!(liabilityPolicyNumber || liabilityPolicyExpiry);
 }
 
 const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
@@ -62,13 +62,19 @@ const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
 };
 
 export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
-  const { insurer, isApart: hadSeparateLiability, kind, liability, number } = entries;
+  const {
+    insurer,
+    isApart: hadSeparateLiability,
+    kind,
+    liability: liabilityPolicy,
+    number,
+  } = entries;
   // The form has only the first line of each insurer's address. If that line changes, the other lines are outdated.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
     vehicle.previousinsurersCorrectAddress2 = undefined;
   }
-  if (liability.insurer.address !== vehicle.previousInsurerAddressLine1) {
+  if (liabilityPolicy.insurer.address !== vehicle.previousInsurerAddressLine1) {
     vehicle.previousInsurerAddressLine2 = undefined;
     vehicle.previousInsurerAddressLine3 = undefined;
   }
@@ -78,11 +84,11 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
     previousinsurersCorrectAddress: insurer.address,
     previousPolicyNo: number,
     previousPolicyType: kind,
-    sameasPreviousODPolicyDetails: liability.isSame ? 'Yes' : undefined,
-    previousTPInsurer: liability.insurer.name,
-    previousInsurerAddressLine1: liability.insurer.address,
-    previousTPPolicyNo: liability.number,
-    previousTPExpiryDate: liability.expiry,
+    sameasPreviousODPolicyDetails: liabilityPolicy.isSame ? 'Yes' : undefined,
+    previousTPInsurer: liabilityPolicy.insurer.name,
+    previousInsurerAddressLine1: liabilityPolicy.insurer.address,
+    previousTPPolicyNo: liabilityPolicy.number,
+    previousTPExpiryDate: liabilityPolicy.expiry,
   } satisfies Partial<Vehicle>);
   if (kind !== SEPARATE_POLICIES && !hadSeparateLiability)
     assignKnownFields(vehicle, NO_SEPARATE_LIABILITY);

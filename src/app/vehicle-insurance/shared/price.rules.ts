@@ -2,7 +2,11 @@ import { assignKnownFields } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
 import { describePriceTerm } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
-import { canChooseInsuredValue, getDiscountToSend, getPolicyTermInYears } from './motor.rules';
+import {
+  canChooseInsuredValue,
+  getDiscountFieldsToSend,
+  getPolicyTermInYears,
+} from './motor.rules';
 
 /** Returns what the insurer pays after a theft or total loss, or 0 for liability cover. */
 export function getInsuredValue(record: MotorRecord): number {
@@ -12,11 +16,11 @@ export function getInsuredValue(record: MotorRecord): number {
 }
 
 /** "1 year, taxes included, value ₹74,000" */
-export function formatTermAndValue(record: MotorRecord): string {
-  const value = getInsuredValue(record);
+export function formatTermAndInsuredValue(record: MotorRecord): string {
+  const insuredValue = getInsuredValue(record);
   return [
     describePriceTerm(getPolicyTermInYears(record)),
-    value && `value\u00a0${formatRupees(value)}`,
+    insuredValue && `value\u00a0${formatRupees(insuredValue)}`,
   ]
     .filter(Boolean)
     .join(', ');
@@ -51,7 +55,7 @@ export function applyPriceEntries(record: MotorRecord, entries: PriceEntries): v
   vehicle.tppdLimit = entries.limit;
   if (entries.discount !== record.finalDiscount) {
     const percent = Number(entries.discount);
-    const discount = getDiscountToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
+    const discount = getDiscountFieldsToSend(percent, price.TECHNICAL_DISCOUNT ?? 0);
     const { loading, addlDiscount } = entries.discount ? discount : {};
     assignKnownFields(vehicle, { loading, addlDiscount });
     record.finalDiscount = entries.discount;

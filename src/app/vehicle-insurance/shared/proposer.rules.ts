@@ -81,7 +81,7 @@ export function toProposerEntries(record: MotorRecord): ProposerEntries {
 }
 
 /** Returns the vehicle's owner, a person or a company, in a list, because other products have several people. */
-export function createVehicleOwnerList(record: MotorRecord): PolicyPerson[] {
+export function getVehicleOwnerAsList(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)
     ? { dateOfBirth, firstName, lastName }

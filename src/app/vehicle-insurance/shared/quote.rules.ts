@@ -45,7 +45,7 @@ export interface QuoteEntries {
   waiver: string;
 }
 
-export interface FoundVehicle {
+export interface VehicleLookUpResults {
   place?: Place;
   model?: Model;
   facts?: ModelFacts;
@@ -103,9 +103,12 @@ export function createModelFromVehicle(vehicle: Vehicle): Model {
 }
 
 /** Returns the loaded details of a model. Missing details are taken from the saved vehicle. */
-export function completeModelFacts(vehicle: Vehicle, loadedFacts: ModelFacts = {}): ModelFacts {
-  const { fuelType, seatingCapacity, vehicleClass } = vehicle;
-  const { luxuryVehicle = vehicle.luxuryVehicle } = loadedFacts;
+export function completeModelFacts(
+  savedVehicle: Vehicle,
+  loadedFacts: ModelFacts = {},
+): ModelFacts {
+  const { fuelType, seatingCapacity, vehicleClass } = savedVehicle;
+  const { luxuryVehicle = savedVehicle.luxuryVehicle } = loadedFacts;
   const modelFacts = loadedFacts.fuelType
     ? loadedFacts
     : { fuelType, seatingCapacity, vehicleClass };
@@ -116,23 +119,26 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
   const { cpaWaiwerReason: ownerCoverDeclineReason, isNewUser, proposerDetails, quoteId } = record;
   const { vehicleDetails: vehicle } = record;
   const hasVehicle = !!vehicle.vehicleModelCode;
-  const isNew = isNewUser === 'Yes';
+  const isNewVehicle = isNewUser === 'Yes';
   const wasAskedForLicence =
     isOwnedByPerson(record) &&
     (hasOwnerAccidentCover(record) || !!record.ownerCoverWaits || !!ownerCoverDeclineReason);
-  const toAnswer = (isYes: boolean) => (hasVehicle ? (isYes ? 'Yes' : 'No') : '');
+  const toYesNoAnswer = (isYes: boolean) => (hasVehicle ? (isYes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
-    age: hasVehicle || quoteId ? VEHICLE_AGES[isNew ? 0 : 1] : 'Registered',
+    age: hasVehicle || quoteId ? VEHICLE_AGES[isNewVehicle ? 0 : 1] : 'Registered',
     cover: vehicle.typeOfCover,
     start: withoutTime(vehicle.policyStartDate),
-    regDate: (!isNew && vehicle.vehicleRegDate) || '', // a new vehicle is registered when its policy starts
+    regDate: (!isNewVehicle && vehicle.vehicleRegDate) || '', // a new vehicle is registered when its policy starts
     number: vehicle.registrationNumber ?? '',
     rto: vehicle.rtoName ?? '',
     make: vehicle.vehicleManufacturerName ?? '',
     model: hasVehicle ? formatModelLabel(createModelFromVehicle(vehicle)) : '',
     usage: vehicle.typeOfUsage ?? '',
-    hadPolicy: hasVehicle && !isNew ? toAnswer(vehicle.isPreviousPolicyHolder !== 'false') : 'Yes',
+    hadPolicy:
+      hasVehicle && !isNewVehicle
+        ? toYesNoAnswer(vehicle.isPreviousPolicyHolder !== 'false')
+        : 'Yes',
     expiry: vehicle.previousPolicyExpiryDate ?? '',
     changedHands: vehicle.vechileOwnerShipChanged ?? 'No',
     claims: vehicle.claimsMadeInPreviousPolicy ?? 'No',
@@ -141,8 +147,8 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
     // The form asks about the driving licence and the depreciation waiver only for some types of cover.
-    licence: wasAskedForLicence ? toAnswer(ownerCoverDeclineReason !== 'drivLicense') : '',
-    waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
+    licence: wasAskedForLicence ? toYesNoAnswer(ownerCoverDeclineReason !== 'drivLicense') : '',
+    waiver: vehicle.hdnDepreciation === undefined ? '' : toYesNoAnswer(vehicle.hdnDepreciation),
   };
 }
 
@@ -187,9 +193,9 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
 export function applyQuoteEntries(
   record: MotorRecord,
   entries: QuoteEntries,
-  foundVehicle: FoundVehicle,
+  lookUpResults: VehicleLookUpResults,
 ): boolean {
-  const { facts, model, place, usages = [] } = foundVehicle;
+  const { facts, model, place, usages = [] } = lookUpResults;
   const vehicleBefore = { ...record.vehicleDetails };
   const entriesBefore = toQuoteEntries(record);
   const isOtherModel = vehicleBefore.vehicleModelCode !== model?.modelCode;
@@ -206,9 +212,9 @@ export function applyQuoteEntries(
     record.isCarriedOver = false;
   }
   const { vehicleDetails: vehicle, proposerDetails } = record;
-  const isNew = entries.age === 'New';
-  const isCompany = entries.owner === OWNER_TYPES[1];
-  const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
+  const isNewVehicle = entries.age === 'New';
+  const isOwnedByCompany = entries.owner === OWNER_TYPES[1];
+  const isRtoInSameState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
   // Clears the insured value if it is still the insurer's own, because the insurer calculates a new one.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
@@ -218,20 +224,20 @@ export function applyQuoteEntries(
     });
     record.atOtherAge = { modifiedIdv };
   }
-  record.isNewUser = isNew ? 'Yes' : 'No';
+  record.isNewUser = isNewVehicle ? 'Yes' : 'No';
   record.occupation = entries.occupation;
-  if (!isNew && entries.regDate !== entriesBefore.regDate && !record.isCarriedOver) {
+  if (!isNewVehicle && entries.regDate !== entriesBefore.regDate && !record.isCarriedOver) {
     vehicle.yearOfManufacture = undefined; // calculated from the new date
   }
   assignKnownFields(vehicle, {
     typeOfCover: entries.cover as CoverType,
     policyStartDate: getPolicyStartToSend(entries.start, '', new Date()),
-    vehicleRegDate: isNew ? entries.start : entries.regDate,
-    registrationNumber: isNew ? undefined : registrationNumber,
+    vehicleRegDate: isNewVehicle ? entries.start : entries.regDate,
+    registrationNumber: isNewVehicle ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
     // If the state is the same, its official spelling from the PIN code check is kept.
-    registrationState: (staysInState && vehicleBefore.registrationState) || place?.state,
+    registrationState: (isRtoInSameState && vehicleBefore.registrationState) || place?.state,
     vehicleManufacturerName: entries.make,
     vehicleModelCode: model?.modelCode,
     modelName: model?.modelName,
@@ -242,20 +248,20 @@ export function applyQuoteEntries(
     vehicleClass: facts?.vehicleClass,
     luxuryVehicle: !!facts?.luxuryVehicle,
     typeOfUsage: usages.length === 1 ? usages[0] : entries.usage,
-    isPreviousPolicyHolder: !isNew && entries.hadPolicy === 'Yes' ? 'true' : 'false',
+    isPreviousPolicyHolder: !isNewVehicle && entries.hadPolicy === 'Yes' ? 'true' : 'false',
     previousPolicyExpiryDate: entries.expiry,
     vechileOwnerShipChanged: entries.changedHands as YesNo,
     claimsMadeInPreviousPolicy: entries.claims as YesNo,
     ncbprevious: entries.bonus,
-    vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',
-    companyNameForCar: isCompany ? vehicleBefore.companyNameForCar : undefined,
+    vehicleRegisteredInTheNameOf: isOwnedByCompany ? 'company' : 'Individual',
+    companyNameForCar: isOwnedByCompany ? vehicleBefore.companyNameForCar : undefined,
   });
   // Requests always contain "Others". The chosen occupation is only needed to look up the model.
   assignKnownFields(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
-  if (isCompany) assignKnownFields(proposerDetails, NO_PERSONAL_DETAILS);
+  if (isOwnedByCompany) assignKnownFields(proposerDetails, NO_PERSONAL_DETAILS);
   // If the answer about the driving licence hasn't changed, the owner's accident cover stays as chosen on the price
   // screen.
-  const licenceAnswer = isCompany ? 'No' : entries.licence;
+  const licenceAnswer = isOwnedByCompany ? 'No' : entries.licence;
   const isLicenceUnchanged =
     !isOtherVehicle && licenceAnswer === entriesBefore.licence && !record.ownerCoverWaits;
   if (entries.cover !== 'StandAlone') {
@@ -264,8 +270,11 @@ export function applyQuoteEntries(
       record.cpaWaiwerReason = '';
       setOwnerAccidentCoverAndReason(record, licenceAnswer === 'Yes');
     }
-  } else if (hasOwnerAccidentCover(record) && (isCompany || entriesBefore.cover !== 'StandAlone')) {
-    record.ownerCoverWaits = isCompany ? undefined : true;
+  } else if (
+    hasOwnerAccidentCover(record) &&
+    (isOwnedByCompany || entriesBefore.cover !== 'StandAlone')
+  ) {
+    record.ownerCoverWaits = isOwnedByCompany ? undefined : true;
     vehicle.cpaCoverisRequired = 'No';
   }
   vehicle.hdnDepreciation = entries.waiver ? entries.waiver === 'Yes' : undefined;
@@ -280,20 +289,20 @@ export function applyQuoteEntries(
     record.finalDiscount = '';
   }
   // New vehicles have no number plates to compare, so another model may mean another vehicle.
-  const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
+  const mayBeOtherVehicle = isNewVehicle && isOtherModel && !record.isCarriedOver;
   if (mayBeOtherVehicle) assignKnownFields(vehicle, NO_VEHICLE_IDENTITY);
   // Only quotes from other sales channels have a chosen value for a new vehicle. It is cleared for another model,
   // because the user can't change it in this app.
-  if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
+  if (isNewVehicle && isOtherModel) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age || entries.cover !== entriesBefore.cover)
     record.price.POLICY_TERM = undefined;
   if (entries.owner !== entriesBefore.owner) {
     assignKnownFields(proposerDetails, { GSTIN: undefined, panNumber: undefined });
     // The company's name is '' instead of undefined, so that the user has to enter it. `undefined` means that the saved
     // quote omits it.
-    if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
+    if (record.quoteId && isOwnedByCompany) vehicle.companyNameForCar ??= '';
   }
-  if (!staysInState) proposerDetails.ResidencePinCode = undefined;
+  if (!isRtoInSameState) proposerDetails.ResidencePinCode = undefined;
   // Another registration number makes the inspection report outdated. The answer that there was an inspection is kept.
   if (vehicle.serviceProvider && isOtherNumber) assignKnownFields(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;

@@ -13,7 +13,7 @@ import {
   findMissingDocumentTypes,
   isReferralApproved,
   isReferralRejected,
-  renameSignedFormType,
+  renameProposalFormType,
 } from './referral-state';
 
 export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
@@ -22,7 +22,7 @@ export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
   busyTextAfterUpload: 'Checking the documents',
   listDocumentRows: ({ referral }) =>
     referral.documents.map((type) => ({
-      fileType: renameSignedFormType(type),
+      fileType: renameProposalFormType(type),
       label: type,
       hint: 'Still missing. The insurer needs this document',
     })),

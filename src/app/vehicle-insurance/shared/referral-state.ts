@@ -4,7 +4,7 @@ import { findFirstIncompleteScreen } from './motor.rules';
 
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
-export function getAnswerUnlessApproved({ answer }: Referral): string {
+export function getInsurerAnswerExceptApproval({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
@@ -15,7 +15,7 @@ export function getAnswerUnlessApproved({ answer }: Referral): string {
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
-  return quoteStatus === 'Q' || !getAnswerUnlessApproved(referral);
+  return quoteStatus === 'Q' || !getInsurerAnswerExceptApproval(referral);
 }
 
 /** Whether the insurer has rejected the quote. The answer takes precedence over the status, which may be outdated. */
@@ -29,7 +29,7 @@ export const SIGNED_FORM = 'Proposal Form';
  * Renames the document type "Proposal Form". Otherwise, the summary would accept such a document in place of the
  * customer's consent, as it does for other products.
  */
-export function renameSignedFormType(type: string): string {
+export function renameProposalFormType(type: string): string {
   return type === SIGNED_FORM ? 'Proposal form' : type;
 }
 
@@ -38,7 +38,7 @@ export function findMissingDocumentTypes(
   uploadedDocumentTypes: readonly string[],
 ): readonly string[] {
   return requestedTypes
-    .map(renameSignedFormType)
+    .map(renameProposalFormType)
     .filter((type) => !uploadedDocumentTypes.includes(type));
 }
 
@@ -75,8 +75,8 @@ function isReferralAnswerOutdated(
 ): boolean {
   const { answer, documents, isNeeded } = quote.referral;
   const missingTypes = findMissingDocumentTypes(documents, uploadedDocumentTypes);
-  const areSomeOnFile = missingTypes.length > 0 && missingTypes.length < documents.length;
-  return isNeeded && areSomeOnFile && (!!answer || isReferralRejected(quote));
+  const areOnlySomeMissing = missingTypes.length > 0 && missingTypes.length < documents.length;
+  return isNeeded && areOnlySomeMissing && (!!answer || isReferralRejected(quote));
 }
 
 export function determineReferralAndNextStep({
@@ -93,7 +93,7 @@ export function determineReferralAndNextStep({
 } {
   const savedReferral = savedQuote.referral!;
   const referralBefore = localRecord?.referral ?? savedReferral;
-  const referralSoFar = {
+  const mergedReferral = {
     ...savedReferral,
     // Status "A" means that the insurer still has to authorise the quote.
     isNeeded: requirements.isNeeded ?? (referralBefore.isNeeded || savedQuote.quoteStatus === 'A'),
@@ -101,21 +101,21 @@ export function determineReferralAndNextStep({
     policyId: savedReferral.policyId || referralBefore.policyId,
     isReceived: referralBefore.isReceived,
   };
-  const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
+  const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: mergedReferral };
   const isCorrected =
     isCorrectedHere ||
     (!!canMissingDocumentsShowCorrection &&
       isReferralAnswerOutdated(answeredQuote, uploadedDocumentTypes));
-  const isOutdated = isCorrected && !isPaid(savedQuote);
-  const referral = isOutdated ? { ...referralSoFar, answer: '' } : referralSoFar;
-  const needsStep = needsReferralStep(savedQuote, referral, isCorrected);
-  const isUnsent = needsStep && (!referral.policyId || isCorrected);
+  const isAnswerOutdated = isCorrected && !isPaid(savedQuote);
+  const referral = isAnswerOutdated ? { ...mergedReferral, answer: '' } : mergedReferral;
+  const needsNextStep = needsReferralStep(savedQuote, referral, isCorrected);
+  const isUnsent = needsNextStep && (!referral.policyId || isCorrected);
   const stepIfNeeded = findMissingDocumentTypes(referral.documents, uploadedDocumentTypes).length
     ? 'documents'
     : isUnsent
       ? 'submit'
       : 'notify';
-  const nextStep = needsStep ? stepIfNeeded : 'nothing';
+  const nextStep = needsNextStep ? stepIfNeeded : 'nothing';
   return { isCorrected, nextStep, referral: { ...referral, isUnsent } };
 }
 
@@ -129,7 +129,12 @@ function needsReferralStep(
   if (findFirstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
   // Once the insurer has the quote, the only step left is a notification, which needs a policy ID.
-  const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
+  const isReceivedWithoutPolicyId =
+    !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
-  return !isWithInsurer && !isReferralRejected(referredQuote) && !isReferralApproved(referredQuote);
+  return (
+    !isReceivedWithoutPolicyId &&
+    !isReferralRejected(referredQuote) &&
+    !isReferralApproved(referredQuote)
+  );
 }

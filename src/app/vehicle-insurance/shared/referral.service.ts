@@ -17,12 +17,12 @@ import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import {
   determineReferralAndNextStep,
-  getAnswerUnlessApproved,
+  getInsurerAnswerExceptApproval,
   isReferralApproved,
 } from './referral-state';
 import { fillOmittedQuoteFields } from './saved-quote';
 import { createMotorSummarySections } from './summary-sections';
-import { getDetailsOutsideSummary } from './vehicle.rules';
+import { getReviewedDetailsOutsideSummary } from './vehicle.rules';
 
 /**
  * Submits quotes to the insurer for review, loads the state of the review, and stores which corrections need a new
@@ -74,31 +74,35 @@ export class ReferralService {
         const savedQuote = localRecord
           ? fillOmittedQuoteFields(localRecord, savedParts)
           : savedParts; // a field that the reply omits isn't a correction
-        const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
+        const listedDocumentTypes = documents.ok
+          ? documents.value.map((file) => file.fileType)
+          : [];
         const isCorrectedHere = this.isCorrectedInThisBrowser(localRecord, savedQuote);
         const { isCorrected, nextStep, referral } = determineReferralAndNextStep({
           savedQuote: savedParts,
           localRecord,
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
-          typesOnFile: [...uploadedDocumentTypes, ...listedTypes],
+          typesOnFile: [...uploadedDocumentTypes, ...listedDocumentTypes],
           canMissingDocumentsShowCorrection: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
         // Removes the stored version if another user has corrected the quote. Otherwise, the next call would assume
         // that this browser has made the correction.
-        else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
+        else this.storeSubmittedQuoteAndOrigin(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
-          return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
+          return this.submitAndReloadQuote(quoteId, savedQuote, { ...savedParts, referral });
         const notification =
           nextStep === 'notify' ? this.notifyInsurerOfDocuments(referral.policyId) : of(undefined);
-        return notification.pipe(switchMap(() => this.addReferralReasons(quote.value, referral)));
+        return notification.pipe(
+          switchMap(() => this.loadAndAddReferralReasons(quote.value, referral)),
+        );
       }),
     );
   }
 
   /** Submits the quote to the insurer for review. If this fails, the next visit to the summary tries again. */
-  private submitToInsurer(
+  private submitAndReloadQuote(
     quoteId: string,
     savedQuote: Partial<MotorRecord>,
     savedParts: SavedMotorQuote['parts'],
@@ -107,20 +111,24 @@ export class ReferralService {
       switchMap((policyIdOutcome) => {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
-          return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
+          return this.loadAndAddReferralReasons({ parts: savedParts }, savedParts.referral!);
         // Added to the quote when it is loaded again below, because that reply omits these fields.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notification = policyIdOutcome.value
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
           : of(undefined);
         return notification.pipe(
-          tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // before the next request, because the user may leave during it
+          tap(() => this.storeSubmittedQuoteAndOrigin(quoteId, savedQuote)), // before the next request, because the user may leave during it
           switchMap(() => this.motorService.retrievequotedetails(quoteId)),
           switchMap((latestQuote) => {
             const quote = latestQuote.ok ? latestQuote.value : { parts: savedParts };
             const referral = quote.parts.referral!;
             const policyId = policyIdOutcome.value || referral.policyId;
-            return this.addReferralReasons(quote, { ...referral, ...submittedReferral, policyId });
+            return this.loadAndAddReferralReasons(quote, {
+              ...referral,
+              ...submittedReferral,
+              policyId,
+            });
           }),
         );
       }),
@@ -139,14 +147,14 @@ export class ReferralService {
   }
 
   /** Adds the reasons for the insurer's review. If they can't be loaded, the summary shows none. */
-  private addReferralReasons(
+  private loadAndAddReferralReasons(
     quote: SavedMotorQuote,
     referral: Referral,
   ): Observable<Outcome<SavedMotorQuote>> {
     const { parts } = quote;
     const isFullyApproved =
       isReferralApproved({ quoteStatus: '', ...parts, referral }) &&
-      !getAnswerUnlessApproved(referral);
+      !getInsurerAnswerExceptApproval(referral);
     const isUnderReview =
       referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
@@ -220,7 +228,7 @@ export class ReferralService {
       (section) => section.facts,
     );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return hashTexts([...shownTexts, ...getDetailsOutsideSummary(record)]);
+    return hashTexts([...shownTexts, ...getReviewedDetailsOutsideSummary(record)]);
   }
 
   /**
@@ -231,7 +239,7 @@ export class ReferralService {
   }
 
   /** Stores the quote as the insurer has received it. Omit `quote` if this browser doesn't know that version. */
-  private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
+  private storeSubmittedQuoteAndOrigin(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.motorEdition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', {
       ...this.getSubmittedQuotes(),
@@ -258,7 +266,7 @@ export class ReferralService {
   private postWithQuoteId<T, Reply>(
     operation: string,
     quoteId: string,
-    read: (reply: Reply) => Outcome<T>,
+    readReply: (reply: Reply) => Outcome<T>,
   ): Observable<Outcome<T>> {
     const { baseAddressKey, referralPath } = this.motorEdition;
     const endpoint = {
@@ -267,16 +275,16 @@ export class ReferralService {
       query: { quoteId },
       numbers: MOTOR_NUMBER_FIELDS,
     };
-    return this.apiClient.post({ ...endpoint, about: 'the documents' }, {}, read);
+    return this.apiClient.post({ ...endpoint, about: 'the documents' }, {}, readReply);
   }
 
   private postWithPolicyId<T, Reply>(
     operation: string,
     policyId: string,
-    read: (reply: Reply) => Outcome<T>,
+    readReply: (reply: Reply) => Outcome<T>,
   ): Observable<Outcome<T>> {
     const path = `/orvexpolicyservices/${operation}`;
     const endpoint = { base: 'PUBLIC_WEB_URL_PREFIX', path, numbers: MOTOR_NUMBER_FIELDS } as const;
-    return this.apiClient.post({ ...endpoint, about: 'the referral' }, { policyId }, read);
+    return this.apiClient.post({ ...endpoint, about: 'the referral' }, { policyId }, readReply);
   }
 }

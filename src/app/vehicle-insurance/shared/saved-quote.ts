@@ -15,28 +15,36 @@ export function applySavedQuote(
   { parts: savedParts }: SavedMotorQuote,
   sellerService: SellerService,
 ): void {
-  const parts = fillOmittedQuoteFields(record, savedParts);
-  const agent = sellerService.getSellingAgent(savedParts.authenticationDetails);
-  const isSameQuote = record.quoteId === parts.quoteId;
-  const hasSameInsuredValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
-  const price = { ...(hasSameInsuredValue ? parts : savedParts).price };
+  const completedParts = fillOmittedQuoteFields(record, savedParts);
+  const sellingAgent = sellerService.getSellingAgent(savedParts.authenticationDetails);
+  const isSameQuote = record.quoteId === completedParts.quoteId;
+  const hasSameInsuredValue = record.vehicleDetails.idv === completedParts.vehicleDetails!.idv;
+  const price = { ...(hasSameInsuredValue ? completedParts : savedParts).price };
   // Known policy dates are outdated if the saved quote has another start date.
-  if (withoutTime(price.POLICY_START_DATE) !== withoutTime(parts.vehicleDetails!.policyStartDate)) {
+  if (
+    withoutTime(price.POLICY_START_DATE) !==
+    withoutTime(completedParts.vehicleDetails!.policyStartDate)
+  ) {
     const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = savedParts.price ?? {};
     assignKnownFields(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
   }
   // Replies for cars omit the discount in percent. The entered percentage is kept if the saved discount hasn't changed.
   const { addlDiscount, loading } = record.vehicleDetails;
-  const savedVehicle = parts.vehicleDetails!;
+  const savedVehicle = completedParts.vehicleDetails!;
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
-  const authenticationDetails = withInsurerAgentId(agent);
+  const authenticationDetails = withInsurerAgentId(sellingAgent);
   // The insurer's answer is taken from the reply only. The answer in the record may be about an earlier version of
   // the quote.
-  const { isReceived, policyId } = parts.referral!;
+  const { isReceived, policyId } = completedParts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
-  assignKnownFields(record, parts, { finalDiscount, price, referral, authenticationDetails });
+  assignKnownFields(record, completedParts, {
+    finalDiscount,
+    price,
+    referral,
+    authenticationDetails,
+  });
   // Replies don't say whether the customer was sent a link. A "No" is removed, because another user may have sent one.
   const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;

@@ -1,6 +1,6 @@
 import { formatRupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { createTermFact, joinTexts } from '../../common/summary/facts';
+import { createPolicyPeriodFact, joinTexts } from '../../common/summary/facts';
 import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { getAllAccessories, getPolicyPeriod } from './motor.rules';
@@ -45,7 +45,7 @@ export function getMotorCoverFacts(record: MotorRecord): Fact[] {
   const insuredValue = getInsuredValue(record);
   return [
     ['Cover', getCoverTypeName(record.vehicleDetails.typeOfCover)],
-    createTermFact(...getPolicyPeriod(record)),
+    createPolicyPeriodFact(...getPolicyPeriod(record)),
     ['Value', insuredValue ? formatRupees(insuredValue) : ''],
   ];
 }

@@ -1,5 +1,5 @@
 import { OWN_SHARE } from '../../../environments/insurer/vehicles';
-import { formatLabelInSentence } from '../../common/fields/control-state';
+import { formatLabelForSentence } from '../../common/fields/control-state';
 import { maskNumber } from '../../common/fields/masks';
 import { formatRupees } from '../../common/fields/money';
 import { createProposerFacts, formatAddress, joinTexts } from '../../common/summary/facts';
@@ -11,7 +11,7 @@ import {
 } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
+import { getValidNoClaimBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { formatAccessories, getMotorCoverFacts, getVehicleFacts } from './summary-facts';
 
 /** Marks a fact that the customer's consent doesn't cover. The consent stays valid if a saved quote omits the fact. */
@@ -25,7 +25,7 @@ export function createMotorSummarySections(
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: propertyLimit, voluntaryDeductible: deductible } = vehicle;
   const hasInspectionReport = vehicle.vehicleInspectionReport === 'true';
-  const bonus = getValidBonus(record);
+  const bonus = getValidNoClaimBonus(record);
   const ownerCoverDeclineReason = getOwnerCoverDeclineReason(record);
   const {
     claimsMadeInPreviousPolicy: claimAnswer = '',
@@ -63,7 +63,7 @@ export function createMotorSummarySections(
         [
           'Accident cover',
           ownerCoverDeclineReason &&
-            `None for the owner: ${formatLabelInSentence(ownerCoverDeclineReason)}`,
+            `None for the owner: ${formatLabelForSentence(ownerCoverDeclineReason)}`,
         ],
         ['Accessories', formatAccessories(vehicle)],
       ],

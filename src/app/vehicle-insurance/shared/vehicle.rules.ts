@@ -119,7 +119,7 @@ export function applyVehicleEntries(
  * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a saved quote
  * and the unchanged form, such as empty tyres or times after dates.
  */
-export function getDetailsOutsideSummary(record: MotorRecord): readonly string[] {
+export function getReviewedDetailsOutsideSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
   const hasPollutionCertificate = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';

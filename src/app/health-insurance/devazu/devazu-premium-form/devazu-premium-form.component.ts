@@ -20,7 +20,7 @@ import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { FAMILY } from '../family';
+import { FAMILY_RULES } from '../family';
 import { applyFirstFormEntries } from './first-price.rules';
 
 @Component({
@@ -58,11 +58,11 @@ export default class DevazuPremiumFormComponent {
     ...createFirstPriceStep(this.record.product, this.devazuBackEnd, {
       applyPrice: withReferralReasonReset(applyPrice),
     }),
-    ...FAMILY,
+    ...FAMILY_RULES,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     readEntries: readPremiumFormEntries,
-    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
+    getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
     prepare: (record) => {

@@ -1,7 +1,7 @@
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import {
   createChoiceForField,
-  createPaymentsChoice,
+  createPaymentsPerYearChoice,
   createPlanChoice,
   paysInInstalments,
   SUMS_INSURED,
@@ -11,7 +11,7 @@ import { DevazuPolicyModel } from '../devazu.model';
 import { addTopUpKeepingAnswers, EXISTING_DISEASES } from './top-up.rules';
 
 export const PLAN_CHOICE = createPlanChoice(COVERS);
-export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceForField(
+export const SUM_INSURED_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceForField(
   'sumInsured',
   SUMS_INSURED,
 );
@@ -21,7 +21,7 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
  * one payment again restores it.
  */
 export function createPaymentsChoiceRestoringTopUp(): PricedChoice<DevazuPolicyModel> {
-  const baseChoice = createPaymentsChoice();
+  const baseChoice = createPaymentsPerYearChoice();
   let previousTopUpSum = '';
   let hadDiseasesCover = false;
   return {

@@ -22,7 +22,7 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { withReferralReasonReset } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
-  applyQuoteRecipient,
+  fillProposerFromRecipient,
   getPriceBlockerMessage,
   setDefaultsAndLoadMissingPrices,
   wouldInstalmentsShortenTerm,
@@ -30,7 +30,7 @@ import {
 import { COVERS } from '../covers';
 import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
+import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE, SUM_INSURED_CHOICE } from './choices';
 import {
   applyInstalmentLimits,
   applyPriceScreenEntries,
@@ -57,7 +57,7 @@ import { TopUpComponent } from './top-up.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [pricing]="pricing">
+    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [pricing]="pricing">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
@@ -101,7 +101,7 @@ export default class DevazuPremiumComponent {
   protected readonly devazuEdition = inject(EDITION);
 
   protected readonly planChoice = PLAN_CHOICE;
-  protected readonly sumInsuredChoice = SUM_CHOICE;
+  protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
   protected readonly paymentsChoice = createPaymentsChoiceRestoringTopUp();
@@ -122,12 +122,12 @@ export default class DevazuPremiumComponent {
       send: (record) => this.devazuBackEnd.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPrice),
     },
-    missingChoice: getPriceBlockerMessage,
+    getMissingChoiceMessage: getPriceBlockerMessage,
     termChoice: TERM_CHOICE_WITH_DATES,
     form: this.priceScreenForm,
-    sharesOnlyCompleted: this.devazuEdition.requiresCompleteFormToShare,
+    requiresCompleteFormToShare: this.devazuEdition.requiresCompleteFormToShare,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: {
         productName: 'devazu',
         methods: ['message', 'email', 'download'],

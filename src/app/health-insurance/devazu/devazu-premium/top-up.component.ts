@@ -24,7 +24,7 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
           <div>
             <ui-cover
               [name]="topUpOffer.name"
-              [note]="canBuyTopUp() ? topUpOffer.note : topUpUnavailableNote"
+              [coverNote]="canBuyTopUp() ? topUpOffer.note : topUpUnavailableNote"
               [price]="topUpPriceText()"
               [value]="!!topUpSumInsured()"
               (valueChange)="$event ? selectTopUp(smallestTopUpSum) : deselectTopUp()"
@@ -41,7 +41,7 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
             @if (canBuyTopUp() && topUpSumInsured()) {
               <ui-cover
                 [name]="existingDiseasesCover.name"
-                [note]="existingDiseasesCover.note(currentRecord())"
+                [coverNote]="existingDiseasesCover.getNote(currentRecord())"
                 [price]="pricing().formatCoverPrice(existingDiseasesCover)"
                 [value]="existingDiseasesCover.isOn(currentRecord())"
                 (valueChange)="pricing().switchCover(existingDiseasesCover, $event)"

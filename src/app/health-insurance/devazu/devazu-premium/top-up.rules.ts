@@ -26,7 +26,7 @@ export function addTopUpAndClearDefaultAnswers(
 }
 
 export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: string): void {
-  if (record.isVTUOpted !== 'Yes') restoreTicksAndRequireIllnesses(record);
+  if (record.isVTUOpted !== 'Yes') restoreTicksAndAddEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;
 }
@@ -35,7 +35,7 @@ export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: st
  * Prepares the health answers for a top-up that was removed and is added again. Its removal has deleted the ticks
  * (`…Tem`) and the illnesses of people with a "Yes", who now have to enter their illnesses again.
  */
-function restoreTicksAndRequireIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
+function restoreTicksAndAddEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {
     const { vtuMedicalQuestionOne, vtuMedicalQuestionTwo, additionMedicalDetails } = member;
     if (![vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes')) continue;

@@ -34,7 +34,7 @@ export default class PolicySummaryComponent {
     summarySections: this.devazuEdition.summarySections,
     documentRules: this.devazuEdition.documentRules,
     statusesWithoutDeclarations: ['B', 'O'],
-    proposalFields: getDevazuProposalFields,
+    getProposalFields: getDevazuProposalFields,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

@@ -1,5 +1,5 @@
 import { GProposal } from '../../../common/common.model';
-import { isAgentOf } from '../../../common/session/partners';
+import { isAgentIdOfPartner } from '../../../common/session/partners';
 import { BANK_AGENT } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
@@ -12,7 +12,10 @@ export function getDevazuProposalFields(
   { authenticationData, referralStatus }: DevazuPolicyModel,
   requestPurpose: ProposalCall,
 ): Partial<GProposal> {
-  const usesBankAgentId =
-    requestPurpose === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
-  return { authenticationData: usesBankAgentId ? BANK_AGENT : authenticationData, referralStatus };
+  const needsRuvivoAsAgent =
+    requestPurpose === 'getconsent' && !isAgentIdOfPartner('ostrel', authenticationData?.agentId);
+  return {
+    authenticationData: needsRuvivoAsAgent ? BANK_AGENT : authenticationData,
+    referralStatus,
+  };
 }

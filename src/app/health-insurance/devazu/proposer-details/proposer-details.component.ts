@@ -37,7 +37,7 @@ export default class ProposerDetailsComponent {
     send: (record) => this.devazuBackEnd.saveProposer(record),
     applyReply: applySavedProposal,
     next: () =>
-      this.kycService.checkProposerKyc(this.record, {
+      this.kycService.checkKycAndOpenSummary(this.record, {
         confirm: () => this.askToContinueWithoutPan(),
       }),
   };

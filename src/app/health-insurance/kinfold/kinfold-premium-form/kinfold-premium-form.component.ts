@@ -28,7 +28,7 @@ import { FirstFormPageComponent } from '../../../common/quote/first-form-page.co
 import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { FAMILY, getAgeLimits } from '../family';
+import { FAMILY_RULES, getAgeLimits } from '../family';
 import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -40,7 +40,7 @@ import {
   readFirstFormEntries,
 } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { createWellnessFields, getInsuredPeople } from '../people';
+import { createWellnessBenefitFields, getInsuredPeople } from '../people';
 import { applyPrice } from '../price.rules';
 
 @Component({
@@ -66,12 +66,12 @@ import { applyPrice } from '../price.rules';
       asksCity
       [record]="record"
       [family]="memberRelations()"
-      (next)="record.submit(familySubmission, familyForm)"
+      (nextClicked)="record.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="membersForm"
-          [relations]="familyRules.relations"
+          [selectableRelations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [stayingMembersControl]="familyForm.controls.staying"
         >
@@ -83,12 +83,12 @@ import { applyPrice } from '../price.rules';
             @if (!inferGender(one.relation)) {
               <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
             }
-            @if (canHaveWellness(one)) {
+            @if (canHaveWellnessBenefit(one)) {
               <ui-wellness
                 class="wide"
-                [name]="one.firstName || person.label"
+                [personName]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
-                [otherPeopleWithWellnessCount]="peopleWithWellnessCount() - (one.wellness ? 1 : 0)"
+                [otherWellnessCoverCount]="wellnessBenefitCount() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
               />
             }
@@ -129,7 +129,7 @@ import { applyPrice } from '../price.rules';
 export default class KinfoldPremiumFormComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly familyRules = FAMILY;
+  protected readonly familyRules = FAMILY_RULES;
   protected readonly inferGender = inferGenderFromRelation;
   protected readonly sumInsuredOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
@@ -137,7 +137,7 @@ export default class KinfoldPremiumFormComponent {
   }));
   protected readonly record = openRecordForFirstForm(KINFOLD);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
-  private readonly initialPeople = this.record.value().insuredDetails;
+  private readonly initialInsuredPeople = this.record.value().insuredDetails;
 
   protected readonly membersForm = new MembersForm(
     getAgeLimits,
@@ -162,16 +162,16 @@ export default class KinfoldPremiumFormComponent {
     this.familyForm,
     () => this.membersForm.family,
   );
-  protected readonly peopleWithWellnessCount = createFormSignal(
+  protected readonly wellnessBenefitCount = createFormSignal(
     this.familyForm,
     () => this.readMemberEntries().filter(({ wellness }) => wellness).length,
   );
 
   private readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
-  protected readonly familySubmission: Step<KinfoldModel, KinfoldPrice> = {
+  protected readonly firstPriceStep: Step<KinfoldModel, KinfoldPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFirstFormEntries(record, entries, this.initialPeople),
+      applyFirstFormEntries(record, entries, this.initialInsuredPeople),
     send: (record) => this.kinfoldService.calculateFirstPrice(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
@@ -185,8 +185,8 @@ export default class KinfoldPremiumFormComponent {
     const { familyForm, membersForm, record } = this;
     membersForm.addValidators(
       createValidator<readonly unknown[]>(
-        (getMemberEntries) => getMemberEntries.length >= FAMILY.minPeople,
-        FAMILY.tooFew,
+        (getMemberEntries) => getMemberEntries.length >= FAMILY_RULES.minPeople,
+        FAMILY_RULES.tooFew,
       ),
     );
     const entries = readFirstFormEntries(record.value());
@@ -197,7 +197,7 @@ export default class KinfoldPremiumFormComponent {
     if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
   }
 
-  protected canHaveWellness({ dateOfBirth, relation }: FamilyMember): boolean {
+  protected canHaveWellnessBenefit({ dateOfBirth, relation }: FamilyMember): boolean {
     return canHaveWellnessCover(relation, dateOfBirth, new Date());
   }
 
@@ -210,11 +210,11 @@ export default class KinfoldPremiumFormComponent {
    * benefit for children.
    */
   private updateNamesGenderAndWellness(): void {
-    const people = this.readMemberEntries();
+    const familyMembers = this.readMemberEntries();
     const previousProposerLastName = this.proposerLastName;
-    const self = people.find(({ relation }) => relation === 'Self');
+    const self = familyMembers.find(({ relation }) => relation === 'Self');
     this.proposerLastName = self?.lastName.trim() ?? '';
-    people.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
+    familyMembers.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
       const memberControls = this.membersForm.controls[index].controls as unknown as Record<
         string,
         FormControl
@@ -225,21 +225,21 @@ export default class KinfoldPremiumFormComponent {
         previousIndex < 0 &&
         (!lastName || lastName === previousProposerLastName);
       if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
-        setControlIfChanged(memberControls['lastName'], this.proposerLastName);
+        setValueIfDifferent(memberControls['lastName'], this.proposerLastName);
       if (relation === 'Spouse' && !memberControls['gender'].value) {
-        setControlIfChanged(
+        setValueIfDifferent(
           memberControls['gender'],
           inferGenderFromRelation(relation, self?.gender),
         );
       }
-      if (dateOfBirth && !createWellnessFields(dateOfBirth, true).visiblehealthCover) {
-        setControlIfChanged(memberControls['wellness'], false);
+      if (dateOfBirth && !createWellnessBenefitFields(dateOfBirth, true).visiblehealthCover) {
+        setValueIfDifferent(memberControls['wellness'], false);
       }
     });
   }
 }
 
 /** Sets the value only if it differs. Otherwise, the form's `valueChanges` would emit endlessly. */
-function setControlIfChanged<T>(control: FormControl<T>, value: T): void {
+function setValueIfDifferent<T>(control: FormControl<T>, value: T): void {
   if (control.value !== value) control.setValue(value);
 }

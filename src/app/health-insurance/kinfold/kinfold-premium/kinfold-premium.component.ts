@@ -20,7 +20,7 @@ import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
 import { COVERS, normalizeCoverSwitches } from '../covers';
 import { KINFOLD } from '../kinfold.product';
-import { applyRecipient } from '../kinfold.rules';
+import { setRecipientAndFillProposer } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import {
   applyPrice,
@@ -46,9 +46,9 @@ import {
   template: `
     <ui-price-page
       title="Choose the cover"
-      pageLinks="covered"
+      linksOnPage="covered"
       [pricing]="pricing"
-      [note]="record.premium() ? '' : 'No price for this term'"
+      [priceNote]="record.premium() ? '' : 'No price for this term'"
     >
       <ui-benefits-button [product]="record.product" />
       <ui-priced-sum
@@ -92,7 +92,7 @@ export default class KinfoldPremiumComponent {
       },
     },
     lookUpPrice: (record) => this.kinfoldService.getPricesOfAvailableTerms(record),
-    saleProblem: (record) => {
+    getSaleProblemMessage: (record) => {
       if (!isChosenTermUnavailable(record)) return '';
       return isPlanLocked(this.record)
         ? 'No price is available for this family and term. You can still change the family'
@@ -101,7 +101,7 @@ export default class KinfoldPremiumComponent {
     termChoice: TERM_CHOICE,
     form: this.portingForm,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: setRecipientAndFillProposer,
       document: { productName: 'kinfold', methods: ['email', 'download'] },
       link: {
         backEnd: this.kinfoldService,

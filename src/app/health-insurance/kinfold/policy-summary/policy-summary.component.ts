@@ -14,7 +14,7 @@ import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { normalizeCoverSwitches } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { DOCUMENTS, SELLERS_DOCUMENTS } from '../kinfold.rules';
+import { DOCUMENT_RULES, SELLERS_DOCUMENT_RULES } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { applyPrice } from '../price.rules';
 import { createSummarySections } from './sections';
@@ -31,30 +31,32 @@ export default class PolicySummaryComponent {
   protected readonly record = openSummaryRecord(KINFOLD);
   protected readonly summarySettings: SummarySettings<KinfoldModel> = {
     backEnd: this.kinfoldService,
-    saveChangedRecord: (record) => this.saveChangedRecord(record),
+    saveChangedRecord: (record) => this.requestPriceAndSaveRecord(record),
     summarySections: createSummarySections,
-    documentRules: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
+    documentRules: inject(SellerService).isCustomer() ? DOCUMENT_RULES : SELLERS_DOCUMENT_RULES,
     // Customers can agree only after their documents are uploaded. Those who have already agreed can still pay.
     findSaleHold: (record, documentTypesOnFile) => {
       const reason = hasCustomerAgreed(record)
         ? ''
-        : DOCUMENTS.getMissingDocumentsMessage(record, documentTypesOnFile, true);
+        : DOCUMENT_RULES.getMissingDocumentsMessage(record, documentTypesOnFile, true);
       return reason
         ? { reason, shortReason: 'Document missing', changeLink: ADD_DOCUMENTS_LINK }
         : undefined;
     },
     statusesWithoutDeclarations: ['B'],
-    proposalFields: ({ referralStatus }, call) => ({
+    getProposalFields: ({ referralStatus }, call) => ({
       ...(call === 'getconsent' && SEND_LINK),
       referralStatus,
     }),
-    ignoresConsent: isPaidWithoutDeclarations,
+    shouldIgnoreReportedConsent: isPaidWithoutDeclarations,
     submitsAfterConsent: ({ contactDetails }) => !!contactDetails.addressOne,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => true,
   };
 
-  private saveChangedRecord(changedRecord: KinfoldModel): Observable<Outcome<KinfoldModel>> {
+  private requestPriceAndSaveRecord(
+    changedRecord: KinfoldModel,
+  ): Observable<Outcome<KinfoldModel>> {
     const record = structuredClone(changedRecord);
     normalizeCoverSwitches(record);
     return this.kinfoldService.proceedPremium(record).pipe(

@@ -1,5 +1,9 @@
 import { formatRupeesShort } from '../../../common/fields/money';
-import { createProposerFacts, createTermFact, formatAddress } from '../../../common/summary/facts';
+import {
+  createPolicyPeriodFact,
+  createProposerFacts,
+  formatAddress,
+} from '../../../common/summary/facts';
 import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { listChosenCoverTexts } from '../../shared/covers';
@@ -25,7 +29,7 @@ export function createSummarySections(record: KinfoldModel): SummarySection[] {
       facts: [
         ['Sum insured', sumInsured && `${formatRupeesShort(sumInsured)} for the whole family`],
         ['Extra covers', listChosenCoverTexts(COVERS, record).join(', ')],
-        createTermFact(getChosenPrice(record)?.POLICYSTARTDATE),
+        createPolicyPeriodFact(getChosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
         ['Payments', formatInstalments(installmentTerm, KINFOLD.premium(record))],
         ['Switching from', formatPreviousPolicies(existingInsurerData)],
@@ -42,23 +46,23 @@ export function createSummarySections(record: KinfoldModel): SummarySection[] {
       KINFOLD_HEALTH,
       insuredDetails.every((insured) => insured.medicalQuestions),
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: getProposerAndNomineeFacts(record) },
   ];
 }
 
-function getProposerSummaryFacts(record: KinfoldModel): SummarySection['facts'] {
-  const { contactDetails: contactDetails, generalDetails: nominee, proposerInfo } = record;
-  if (!contactDetails.addressOne) return [];
+function getProposerAndNomineeFacts(record: KinfoldModel): SummarySection['facts'] {
+  const { contactDetails: proposerContact, generalDetails: nominee, proposerInfo } = record;
+  if (!proposerContact.addressOne) return [];
   const addressLines = [
-    contactDetails.addressOne,
-    contactDetails.addressTwo,
-    contactDetails.addressThree,
-    contactDetails.addressFour,
+    proposerContact.addressOne,
+    proposerContact.addressTwo,
+    proposerContact.addressThree,
+    proposerContact.addressFour,
   ];
   return [
     ...createProposerFacts(KINFOLD.customer(record), {
       aadhaar: proposerInfo.aadharNumber,
-      address: formatAddress(addressLines, contactDetails.city, contactDetails.pincode),
+      address: formatAddress(addressLines, proposerContact.city, proposerContact.pincode),
       nominee: {
         firstName: nominee.nomineeFirstname,
         lastName: nominee.nomineeLastname,

@@ -17,7 +17,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { listReadOnlyProposerFields } from '../../shared/self-and-proposer';
-import { KINFOLD_HOME } from '../home';
+import { KINFOLD_PROPOSER_ADDRESS } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -59,7 +59,7 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     send: (record) => this.saveProposerAndChangedSelf(record),
     applyReply: copyYesFlags,
-    next: () => this.kycService.checkProposerKyc(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.record),
   };
   /**
    * The name and occupation of "Self" when the page opened, to find out whether the form has changed them. Undefined if
@@ -103,7 +103,7 @@ function readProposerEntries(record: KinfoldModel): RecordEntries {
   return {
     proposer: {
       ...proposerInfo,
-      ...KINFOLD_HOME.readAddress(record),
+      ...KINFOLD_PROPOSER_ADDRESS.readAddress(record),
       cKYCNumber,
       mobileNumber: mobile,
       emailId: email,

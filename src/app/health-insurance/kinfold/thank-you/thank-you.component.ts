@@ -5,7 +5,7 @@ import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { DOCUMENTS } from '../kinfold.rules';
+import { DOCUMENT_RULES } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { getInsuredPeople } from '../people';
 import { getChosenPrice } from '../price.rules';
@@ -20,13 +20,13 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly thankYouSettings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    documentRules: DOCUMENTS,
+    documentRules: DOCUMENT_RULES,
     getCoveredText: (record) => getCoveredPeopleText(getInsuredPeople(record)),
     getStartDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
       getProposerAddress: ({ contactDetails }) => contactDetails.addressOne,
-      proposalFields: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
-      uploadAfterProposal: {},
+      getProposalFields: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
+      declarationsUploadAfterProposal: {},
     },
   };
 }

@@ -23,7 +23,7 @@ import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { FAMILY, getAgeLimits } from '../family';
+import { FAMILY_RULES, getAgeLimits } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -56,12 +56,12 @@ export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
     <ui-first-form-page
       [record]="record"
       [family]="memberRelations()"
-      (next)="record.submit(familySubmission, familyForm)"
+      (nextClicked)="record.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="membersForm"
-          [relations]="familyRules.relations"
+          [selectableRelations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
           [stayingMembersControl]="familyForm.controls.staying"
@@ -98,12 +98,12 @@ export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
 export default class GetquoteComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly familyRules = FAMILY;
+  protected readonly familyRules = FAMILY_RULES;
   protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContactDetails = !inject(SellerService).getSellerFlags().isothervisible;
   protected readonly record = openRecordForFirstForm(NIRVASA);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
-  protected readonly initialPeople = this.record.value().insuredDetails;
+  protected readonly initialInsuredPeople = this.record.value().insuredDetails;
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
@@ -122,10 +122,10 @@ export default class GetquoteComponent {
     this.record,
     ({ insuredDetails }) => insuredDetails,
   );
-  protected readonly familySubmission: Step<RootObject, NirvasaPrice> = {
+  protected readonly firstPriceStep: Step<RootObject, NirvasaPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
-      applyFirstFormEntries(record, entries, this.initialPeople),
+      applyFirstFormEntries(record, entries, this.initialInsuredPeople),
     send: (record) => this.nirvasaService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);

@@ -57,7 +57,7 @@ export default class HealthSummaryComponent {
       },
     },
     statusesWithoutDeclarations: ['B'],
-    proposalFields: ({ source }, call) => ({
+    getProposalFields: ({ source }, call) => ({
       ...(call === 'getconsent' && SEND_LINK),
       referralStatus: source,
     }),

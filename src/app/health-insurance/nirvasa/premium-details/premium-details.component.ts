@@ -20,13 +20,13 @@ import {
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS_INSURED } from '../getquote/getquote.component';
-import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
+import { PAYMENT_FREQUENCIES, PaymentFrequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyRecipient, applyPrice } from '../nirvasa.rules';
+import { fillProposerFromRecipient, applyPrice } from '../nirvasa.rules';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NirvasaService } from '../nirvasa.service';
 
-const SUM_CHOICE: PricedChoice<RootObject, number> = {
+const SUM_INSURED_CHOICE: PricedChoice<RootObject, number> = {
   options: () => SUMS_INSURED,
   selection: ({ product }) => product.sumInsured,
   choose: (record, sum) => {
@@ -34,7 +34,7 @@ const SUM_CHOICE: PricedChoice<RootObject, number> = {
     record.prices = {}; // they were for another sum insured
   },
 };
-const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
+const PAYMENT_FREQUENCY_NAMES: Readonly<Record<PaymentFrequency, string>> = {
   1: 'Once a year',
   2: 'Twice a year',
   4: '4 times a year',
@@ -53,13 +53,13 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
+    <ui-price-page title="Choose the cover" linksOnPage="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.product" />
       <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
       <ui-section hasOneOptionGroup heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
-          [options]="frequencyOptions()"
+          [options]="paymentFrequencyOptions()"
           [value]="record.value().product.installmentTerm"
           (valueChange)="choosePaymentFrequency($event!)"
         />
@@ -73,14 +73,14 @@ export default class PremiumDetailsComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
   protected readonly sumInsuredHint = SUM_INSURED;
-  protected readonly sumInsuredChoice = SUM_CHOICE;
+  protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly renewalForm = createRenewalForm();
-  protected readonly frequencyOptions = computed(() => {
+  protected readonly paymentFrequencyOptions = computed(() => {
     const { prices } = this.record.value();
-    return FREQUENCIES.map((value) => ({
+    return PAYMENT_FREQUENCIES.map((value) => ({
       value,
-      label: FREQUENCY_NAMES[value],
+      label: PAYMENT_FREQUENCY_NAMES[value],
       note: prices[value]
         ? `${formatRupees(prices[value])}${value === '1' ? '' : ' each time'}`
         : '–',
@@ -96,7 +96,7 @@ export default class PremiumDetailsComponent {
     lookUpPrice: (record) => this.loadPricesByFrequency(record),
     form: this.renewalForm,
     sharing: {
-      applyRecipient: applyRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: { productName: 'nirvasa', methods: ['email', 'download'] },
       link: {
         backEnd: this.nirvasaService,
@@ -142,9 +142,9 @@ export default class PremiumDetailsComponent {
    */
   protected choosePaymentFrequency(frequency: string): void {
     const { busyText, isPriceCurrent, value } = this.record;
-    const isPriceKnown = !!value().prices[frequency as Frequency];
+    const isPriceKnown = !!value().prices[frequency as PaymentFrequency];
     const setFrequency = ({ product }: RootObject) => {
-      product.installmentTerm = frequency as Frequency;
+      product.installmentTerm = frequency as PaymentFrequency;
     };
     if (isPriceKnown ? isPriceCurrent() : busyText())
       this.pricing.changeWithoutRepricing(setFrequency);

@@ -36,7 +36,7 @@ const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObj
       <ui-section heading="Declarations">
         <ui-declarations
           [(declarationTicks)]="declarationTicks"
-          [terms]="record.product.terms!"
+          [termsDocument]="record.product.terms!"
           [isCustomer]="isCustomer"
         />
       </ui-section>
@@ -76,10 +76,10 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     prepare: (record) => {
       updateSpouseGender(record);
-      return this.declarationsComponent().reportMissingDeclarations();
+      return this.declarationsComponent().validateDeclarations();
     },
     send: (record) => this.nirvasaService.saveProposer(record),
     applyReply: applyStartDateAndFlags,
-    next: () => this.kycService.checkProposerKyc(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.record),
   };
 }

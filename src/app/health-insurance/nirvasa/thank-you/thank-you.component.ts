@@ -30,10 +30,10 @@ export default class ThankYouComponent {
     getStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
       getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
-      proposalFields: ({ source }) => ({ referralStatus: source }),
-      sendsProposalDespiteUpload: true,
-      uploadAfterProposal: CONSENT_GIVEN,
-      uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? CONSENT_GIVEN : undefined,
+      getProposalFields: ({ source }) => ({ referralStatus: source }),
+      sendsProposalDespiteSignedForm: true,
+      declarationsUploadAfterProposal: CONSENT_GIVEN,
+      declarationsUploadAfterOfflinePayment: this.hasCustomerJustAgreed ? CONSENT_GIVEN : undefined,
     },
   };
 }

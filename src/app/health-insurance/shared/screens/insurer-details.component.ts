@@ -9,7 +9,7 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { requestPriceAllowingOtherTerm } from '../first-price';
+import { requestPriceAllowingUnavailableTerm } from '../first-price';
 import { HEALTH_INSURED_SETTINGS } from '../health-people';
 import { getPolicyOverlapWarning } from '../health-price';
 import { HealthPremium } from '../health-replies';
@@ -59,7 +59,7 @@ export default class InsurerDetailsComponent {
     busyText: 'Getting the price',
     send: (record) =>
       this.canOpenPriceScreen
-        ? requestPriceAllowingOtherTerm(this.record.product, this.healthBackEnd, record)
+        ? requestPriceAllowingUnavailableTerm(this.record.product, this.healthBackEnd, record)
         : this.healthBackEnd.calculatePremium(record),
     applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (_, { prices }) =>

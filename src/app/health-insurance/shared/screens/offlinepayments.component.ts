@@ -31,7 +31,7 @@ export default class OfflinepaymentsComponent {
     policyStartDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     allowedShortfall: (record) => (paysInInstalments(record) ? 0 : 100),
 
-    typesWithShortDates: this.saleSettings.typesWithShortDates,
+    paymentTypesWithUnpaddedDates: this.saleSettings.paymentTypesWithUnpaddedDates,
     needsProposalAfterPayment: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
     // The back end expects the first price of the record, even if the customer has chosen another term.

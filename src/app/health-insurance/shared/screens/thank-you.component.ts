@@ -31,9 +31,9 @@ export default class ThankYouComponent {
     getStartDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {
       getProposerAddress: ({ proposerDetailsData }) => proposerDetailsData.address1,
-      proposalFields: ({ referralStatus }) => ({ referralStatus }),
-      uploadAfterProposal: {},
-      uploadAfterOfflineConsent: {},
+      getProposalFields: ({ referralStatus }) => ({ referralStatus }),
+      declarationsUploadAfterProposal: {},
+      declarationsUploadAfterOfflineConsent: {},
       ...this.saleSettings.consentSettings,
     },
   };

@@ -4,7 +4,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { withReferralReasonReset } from '../../shared/health-price';
-import { applyQuoteRecipient } from '../../shared/price-screen';
+import { fillProposerFromRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
@@ -35,7 +35,7 @@ export default class AdditionalCoversComponent {
     },
     termChoice: TERM_CHOICE,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: { productName: 'tessel', methods: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,

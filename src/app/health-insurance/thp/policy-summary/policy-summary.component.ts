@@ -40,7 +40,7 @@ export default class PolicySummaryComponent {
     summarySections: TESSEL_SALE_SETTINGS.summarySections,
     documentRules: TESSEL_SALE_SETTINGS.documentRules,
     statusesWithoutDeclarations: ['B', 'O'],
-    proposalFields: ({ referralStatus }, call) => ({
+    getProposalFields: ({ referralStatus }, call) => ({
       referralStatus: call === 'getconsent' ? 'STP' : referralStatus,
     }),
     submitsAfterConsent: ({ documentUpload, proposerDetailsData }) =>

@@ -42,7 +42,7 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
       {
         heading: 'Health',
         extraLinks: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
-        facts: getReadingFacts(record),
+        facts: getHealthReadingFacts(record),
       },
     ),
     { heading: 'Proposer', screen: 'proposer-details', facts: getProposerSummaryFacts(record) },
@@ -54,7 +54,7 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
  * 8%". If a saved quote omits readings, the lines are marked as 'masked', so that a missing value doesn't count as a
  * change that the customer has to agree to.
  */
-function getReadingFacts(record: ThpPolicyModel): Fact[] {
+function getHealthReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;
   const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
   return toLabelledPeople(insuredPeople).map(({ name }, index) => [

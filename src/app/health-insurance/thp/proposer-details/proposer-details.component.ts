@@ -28,7 +28,10 @@ import {
 } from '../../../common/summary/documents.rules';
 import { applySavedHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
-import { createProposalRegistration, needsConsent } from '../../shared/proposal-registration';
+import {
+  createProposalRegistration,
+  needsProposalConsent,
+} from '../../shared/proposal-registration';
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_CAMPAIGN_CODE, isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -56,7 +59,7 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
         <ui-section heading="Declarations">
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
-            [terms]="record.product.terms!"
+            [termsDocument]="record.product.terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>
@@ -104,9 +107,9 @@ export default class ProposerDetailsComponent {
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    getRequiredPaper: getRequiredTaxDocument,
+    getRequiredTaxDocument: getRequiredTaxDocument,
     getButtonLabel: (record) =>
-      this.asksForDeclarations && needsConsent(record) ? 'Agree by code' : '',
+      this.asksForDeclarations && needsProposalConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
@@ -118,7 +121,7 @@ export default class ProposerDetailsComponent {
       );
       return missingDocumentMessage
         ? [missingDocumentMessage]
-        : (this.declarationsComponent()?.reportMissingDeclarations() ?? []);
+        : (this.declarationsComponent()?.validateDeclarations() ?? []);
     },
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {
@@ -128,7 +131,9 @@ export default class ProposerDetailsComponent {
     next: ({ campaignCode }) =>
       campaignCode === GROUP_CAMPAIGN_CODE
         ? getSummaryAddress(THP)
-        : this.kycService.checkProposerKyc(this.record, { onStay: this.registerProposal }),
+        : this.kycService.checkKycAndOpenSummary(this.record, {
+            onStayOnProposerScreen: this.registerProposal,
+          }),
   };
 
   constructor() {

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { betweenBands } from '../../../../environments/insurer/health';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
-import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { joinTexts } from '../../../common/summary/facts';
@@ -22,7 +22,7 @@ export function createConditionForm({ readings }: Condition) {
       ),
     ),
   });
-  enableDetailsByAnswer(form.controls.has, form.controls.bands);
+  enableOrClearDetailsByAnswer(form.controls.has, form.controls.bands);
   return form;
 }
 
@@ -32,14 +32,14 @@ export function createConditionForm({ readings }: Condition) {
   imports: [ChoiceComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-choice class="line" [label]="condition().name" [control]="form().controls.has" />
+    <ui-choice class="line" [label]="condition().name" [control]="conditionForm().controls.has" />
     @if (conditionAnswer() === 'Yes') {
-      @for (one of readingChoices(); track one.at) {
+      @for (one of readingChoices(); track one.readingIndex) {
         <ui-choice
           [label]="one.label"
           [hint]="one.hint"
           [options]="one.options"
-          [control]="form().controls.bands.controls[one.at]"
+          [control]="conditionForm().controls.bands.controls[one.readingIndex]"
         />
       }
     }
@@ -48,10 +48,10 @@ export function createConditionForm({ readings }: Condition) {
 })
 export class ConditionComponent {
   readonly condition = input.required<Condition>();
-  readonly form = input.required<ConditionForm>();
+  readonly conditionForm = input.required<ConditionForm>();
 
   protected readonly conditionAnswer = createFormSignal(
-    this.form,
+    this.conditionForm,
     ({ controls }) => controls.has.value,
   );
   protected readonly readingChoices = computed(() => {
@@ -61,7 +61,12 @@ export class ConditionComponent {
       const upperBound = optionOne.replace('Below ', '');
       const [label, measurement] = question.replace(')', '').split('(');
       const hint = joinTexts([measurement, betweenBands(upperBound, optionOne)], '. ');
-      return { at: index, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
+      return {
+        readingIndex: index,
+        label: label.trim(),
+        hint,
+        options: [optionOne, optionTwo, optionThree],
+      };
     });
   });
 }

@@ -12,7 +12,7 @@ import { Step } from '../../../common/record/step';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
 import { askToConfirmYesAnswers } from '../confirm-answers';
-import { hasAnyNonAbcdIllness, updateIllnessRows } from '../questions';
+import { hasMemberWithNonAbcdIllness, updateIllnessRows } from '../questions';
 import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -43,7 +43,9 @@ interface SubquestionsEntries {
           @for (condition of conditions; track condition.name) {
             <app-condition
               [condition]="condition"
-              [form]="readingsForm.controls.people.controls[person.id].controls[condition.name]"
+              [conditionForm]="
+                readingsForm.controls.people.controls[person.id].controls[condition.name]
+              "
             />
           }
         </ui-section>
@@ -108,7 +110,7 @@ export default class SubquestionsComponent {
       ),
     // If somebody answered "Yes" to another health question, the previous screen has already asked for confirmation.
     confirm: async (record) =>
-      hasAnyNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
+      hasMemberWithNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
     applyReply: applyTesselPriceAndDates,
     onRefusal: injectDeclinedDialogOpener(),

@@ -50,7 +50,7 @@ import { ThpserviceService } from '../thp.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-premium-form [record]="record" [formSettings]="formSettings">
-      <app-cover-type [control]="coverAndNameForm.controls.coverage" />
+      <app-cover-type [coverTypeControl]="coverAndNameForm.controls.coverage" />
       @if (coverAndNameForm.controls.lastName.enabled) {
         <ui-text
           buyer
@@ -92,7 +92,10 @@ export default class ThpPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     familyValidator: ({ value }) => {
-      const problemText = FAMILY_RULES.problem(value, this.coverAndNameForm.value.coverage);
+      const problemText = FAMILY_RULES.findFamilyProblem(
+        value,
+        this.coverAndNameForm.value.coverage,
+      );
       return problemText ? { rule: problemText } : null;
     },
     readEntries: readPremiumFormEntries,
@@ -106,7 +109,7 @@ export default class ThpPremiumFormComponent {
         lastName: withoutDotPlaceholder(record.proposerDetailsData.lastName),
       }),
     },
-    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
+    getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: applyFirstFormEntries,
     prepare: (record) => {
       if (!this.record.wasRestoredFromStorage) {

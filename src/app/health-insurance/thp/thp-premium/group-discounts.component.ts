@@ -13,7 +13,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { acceptedOutcome } from '../../../common/backend/outcome';
-import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -30,9 +30,9 @@ import { createSwitchAccessors } from '../../shared/covers';
 import { isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
-export type DiscountsForm = ReturnType<typeof createDiscountsForm>;
+export type DiscountsForm = ReturnType<typeof createGroupDiscountsForm>;
 
-export function createDiscountsForm() {
+export function createGroupDiscountsForm() {
   const createYesNoControl = () => new FormControl('No', { nonNullable: true });
   const createCompanyForm = (missingNumberMessage: string) =>
     new FormGroup({
@@ -45,8 +45,8 @@ export function createDiscountsForm() {
     isCustomer: createYesNoControl(),
     customer: createCompanyForm('Enter the policy number'),
   });
-  enableDetailsByAnswer(form.controls.isEmployee, form.controls.employee);
-  enableDetailsByAnswer(form.controls.isCustomer, form.controls.customer);
+  enableOrClearDetailsByAnswer(form.controls.isEmployee, form.controls.employee);
+  enableOrClearDetailsByAnswer(form.controls.isCustomer, form.controls.customer);
   return form;
 }
 
@@ -61,7 +61,7 @@ function createDiscountSwitch(
   const { isOn, setOn } = createSwitchAccessors(field);
   return {
     name,
-    note: () => '',
+    getNote: () => '',
     isOn,
     setOn: (record, isChosen) => {
       setOn(record, isChosen);
@@ -86,7 +86,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form().controls;
+    @let fields = discountsForm().controls;
     <ui-section heading="Vudedev group discounts">
       @if (employeeDiscountFact(); as fact) {
         <ui-facts [facts]="[fact]" />
@@ -95,7 +95,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         @if (!employeeDiscountFact()) {
           <ui-cover
             [name]="employeeDiscountLabel"
-            note="We will ask for the employee code"
+            coverNote="We will ask for the employee code"
             [price]="pricing().formatCoverPrice(employeeDiscount)"
             [control]="fields.isEmployee"
             (valueChange)="pricing().switchCover(employeeDiscount, $event)"
@@ -114,7 +114,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         }
         <ui-cover
           [name]="customerDiscountLabel"
-          note="We will ask for the number of a policy with the group"
+          coverNote="We will ask for the number of a policy with the group"
           [price]="pricing().formatCoverPrice(customerDiscount)"
           [control]="fields.isCustomer"
           (valueChange)="pricing().switchCover(customerDiscount, $event)"
@@ -148,7 +148,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
 })
 export class GroupDiscountsComponent implements OnInit {
   readonly pricing = input.required<QuotePricing<ThpPolicyModel>>();
-  readonly form = input.required<DiscountsForm>();
+  readonly discountsForm = input.required<DiscountsForm>();
 
   private readonly thpService = inject(ThpserviceService);
   private readonly destroyRef = inject(DestroyRef);
@@ -178,7 +178,7 @@ export class GroupDiscountsComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const { number: policyNumberControl } = this.form().controls.customer.controls;
+    const { number: policyNumberControl } = this.discountsForm().controls.customer.controls;
     policyNumberControl.valueChanges
       .pipe(
         startWith(policyNumberControl.value),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
-import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { required } from '../../../common/fields/validators';
@@ -27,7 +27,7 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { withReferralReasonReset } from '../../shared/health-price';
-import { createPaymentsChoice } from '../../shared/price-choices';
+import { createPaymentsPerYearChoice } from '../../shared/price-choices';
 import {
   getPriceBlockerMessage,
   setDefaultsAndLoadMissingPrices,
@@ -38,7 +38,7 @@ import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { applyTesselPriceAndDates, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-import { createDiscountsForm, GroupDiscountsComponent } from './group-discounts.component';
+import { createGroupDiscountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import {
   applyPriceScreenEntries,
   getPriceScreenEntries,
@@ -67,7 +67,7 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" pageLinks="covered, terms" [pricing]="pricing">
+    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [pricing]="pricing">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
@@ -91,7 +91,10 @@ import {
         [choice]="paymentsPerYearChoice"
         [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
       />
-      <app-group-discounts [pricing]="pricing" [form]="priceScreenForm.controls.discounts" />
+      <app-group-discounts
+        [pricing]="pricing"
+        [discountsForm]="priceScreenForm.controls.discounts"
+      />
 
       <ui-section heading="Previous insurer">
         <ui-other-policies [form]="priceScreenForm.controls.others" />
@@ -130,13 +133,14 @@ export default class ThpPremiumComponent {
   protected readonly getSumInsuredHint = getSumInsuredHint;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsPerYearChoice: PricedChoice<ThpPolicyModel> = createPaymentsChoice();
+  protected readonly paymentsPerYearChoice: PricedChoice<ThpPolicyModel> =
+    createPaymentsPerYearChoice();
 
   protected readonly record = new OpenRecord(THP);
   protected readonly isBankUser = this.record.isBankUser();
   protected readonly priceScreenForm = new FormGroup({
     others: createOtherPoliciesForm(),
-    discounts: createDiscountsForm(),
+    discounts: createGroupDiscountsForm(),
     manager: createManagerCodeForm(),
     account: textControl(),
     loan: new FormGroup({
@@ -156,7 +160,7 @@ export default class ThpPremiumComponent {
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },
-    missingChoice: getPriceBlockerMessage,
+    getMissingChoiceMessage: getPriceBlockerMessage,
     termChoice: TERM_CHOICE,
     form: this.priceScreenForm,
     sharing: {
@@ -172,7 +176,7 @@ export default class ThpPremiumComponent {
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
-      enableDetailsByAnswer(loan.controls.isForLoan, loan.controls.number);
+      enableOrClearDetailsByAnswer(loan.controls.isForLoan, loan.controls.number);
     } else {
       loan.disable();
       manager.disable();

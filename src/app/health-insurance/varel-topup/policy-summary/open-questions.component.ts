@@ -18,7 +18,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { saveSummaryEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
 import {
-  applyFirstTwoAnswers,
+  applyFirstTwoHealthAnswers,
   findMissingAnswerFields,
   FIRST_TWO_QUESTIONS,
   TOP_UP_HEALTH,
@@ -43,14 +43,14 @@ interface OpenQuestionsEntries {
     >
       <ui-questions
         [questions]="firstTwoQuestions.questions"
-        [form]="missingAnswersForm.controls.answers"
-        [people]="people()"
+        [questionForms]="missingAnswersForm.controls.answers"
+        [insuredPeople]="insuredPeople()"
       />
       @for (person of illPeople(); track person.id) {
         <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
           [personName]="person.name"
-          [form]="missingAnswersForm.controls.illnesses.controls[person.id]"
+          [illnessRows]="missingAnswersForm.controls.illnesses.controls[person.id]"
         />
       }
       <button matButton="filled" type="button" (click)="submitmedicalquestions()">
@@ -69,16 +69,16 @@ export class OpenQuestionsComponent implements OnInit {
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
   });
-  protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
+  protected readonly insuredPeople = computed(() => TOP_UP_HEALTH.people(this.record().value()));
   /** People with a "Yes" to one of the two questions. The form also asks for their illnesses. */
   protected readonly illPeople = createFormSignal(this.missingAnswersForm, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
-    const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
-    return this.people().filter(({ id }) => illIds.includes(id));
+    const illPersonIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
+    return this.insuredPeople().filter(({ id }) => illPersonIds.includes(id));
   });
 
   ngOnInit(): void {
-    const people = this.people();
+    const people = this.insuredPeople();
     this.missingAnswersForm.setControl(
       'answers',
       createQuestionForms([FIRST_TWO_QUESTIONS], people),
@@ -104,9 +104,9 @@ export class OpenQuestionsComponent implements OnInit {
   }
 
   private updateEnabledIllnessRows(): void {
-    const illIds = this.illPeople().map(({ id }) => id);
+    const illPersonIds = this.illPeople().map(({ id }) => id);
     for (const [id, rows] of Object.entries(this.missingAnswersForm.controls.illnesses.controls)) {
-      if (illIds.includes(id) === rows.enabled) continue;
+      if (illPersonIds.includes(id) === rows.enabled) continue;
       if (rows.enabled) rows.disable({ emitEvent: false });
       else rows.enable({ emitEvent: false });
     }
@@ -131,6 +131,6 @@ export class OpenQuestionsComponent implements OnInit {
   private applyAnswersAndIllnesses(record: VarelTopUpPolicyModel): void {
     const { answers, illnesses } = this.missingAnswersForm.getRawValue() as OpenQuestionsEntries;
     const illnessesByPerson = this.illPeople().map(({ id }) => [id, illnesses[id].map(toIllness)]);
-    applyFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
+    applyFirstTwoHealthAnswers(record, answers, Object.fromEntries(illnessesByPerson));
   }
 }

@@ -71,9 +71,9 @@ export default class PolicySummaryComponent {
           }
         : undefined,
     documentRules: this.topUpEdition.documentRules,
-    extraDeclarations: this.topUpEdition.getExtraDeclarations,
+    getExtraDeclarations: this.topUpEdition.getExtraDeclarations,
     statusesWithoutDeclarations: this.topUpEdition.statusesWithoutDeclarations,
-    proposalFields: (record, call) =>
+    getProposalFields: (record, call) =>
       this.topUpEdition.getProposalFields(record, call, this.sellerService),
     // Proposals that the insurer has already accepted, such as those of Tamrin's employees, aren't submitted again
     // after the customer's consent.

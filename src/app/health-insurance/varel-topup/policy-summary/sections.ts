@@ -29,11 +29,11 @@ export function createSummarySections(
     !findMissingAnswerFields(record).length &&
     record.insuredDetailsData.every((insured) => insured.medicalDetails);
   const coverScreen = sumInsuredChoice.options(record).length > 1 ? priceScreen : '';
-  const hasIllness = needsIllnessScreen(
+  const hasPersonWithIllness = needsIllnessScreen(
     healthQuestions.sections(record),
     healthQuestions.people(record),
   );
-  const lacksIllnessCover = hasIllness && !EXISTING_DISEASES.isOn(record);
+  const lacksIllnessCover = hasPersonWithIllness && !EXISTING_DISEASES.isOn(record);
   return [
     {
       heading: 'Cover',

@@ -13,7 +13,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
   applyIllnesses,
-  getInitialIllnesses,
+  getInitialIllnessEntries,
   IllnessesByPerson,
   IllnessRows,
 } from '../../../common/medical/illness.form';
@@ -42,7 +42,7 @@ interface ProposerIllnessEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-proposer-form [record]="record" [formSettings]="formSettings">
-      @if (isFirstScreenWithPrice) {
+      @if (showsPriceAndIllnesses) {
         <ui-section first heading="Your price">
           <p>
             <strong>{{ priceText() }}</strong> for {{ record.product.termText(record.value()) }}
@@ -53,7 +53,7 @@ interface ProposerIllnessEntries {
         <ui-section [heading]="'Illnesses of ' + person.name">
           <ui-illness-rows
             [personName]="person.name"
-            [form]="illnessesForm.controls.illnesses.controls[person.id]"
+            [illnessRows]="illnessesForm.controls.illnesses.controls[person.id]"
           />
         </ui-section>
       }
@@ -65,7 +65,7 @@ interface ProposerIllnessEntries {
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
             [extraDeclarations]="extraDeclarations"
-            [terms]="record.termsAndOffers().terms!"
+            [termsDocument]="record.termsAndOffers().terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>
@@ -99,22 +99,22 @@ export default class ProposerDetailsComponent {
    * Whether this page also shows the price and asks for illnesses. Employees of the bank Tamrin have no separate pages
    * for them.
    */
-  protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
+  protected readonly showsPriceAndIllnesses = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');
   protected readonly priceText = computed(() =>
     formatRupees(this.record.product.premium(this.record.value())),
   );
-  private readonly initialIllnesses = this.isFirstScreenWithPrice
-    ? getInitialIllnesses(this.topUpEdition.healthQuestions, this.record.value())
+  private readonly initialIllnessesByPerson = this.showsPriceAndIllnesses
+    ? getInitialIllnessEntries(this.topUpEdition.healthQuestions, this.record.value())
     : {};
   protected readonly illPeople = this.topUpEdition.healthQuestions
     .people(this.record.value())
-    .filter(({ id }) => id in this.initialIllnesses);
+    .filter(({ id }) => id in this.initialIllnessesByPerson);
   protected readonly illnessesForm = new FormGroup({
     illnesses: new FormRecord<IllnessRows>(
       Object.fromEntries(
-        this.illPeople.map(({ id }) => [id, new IllnessRows(this.initialIllnesses[id])]),
+        this.illPeople.map(({ id }) => [id, new IllnessRows(this.initialIllnessesByPerson[id])]),
       ),
     ),
   });
@@ -127,14 +127,14 @@ export default class ProposerDetailsComponent {
     ...HEALTH_PROPOSER_SETTINGS,
     productFields: {
       form: this.illnessesForm,
-      getRecordedEntries: () => ({ illnesses: this.initialIllnesses }),
+      getRecordedEntries: () => ({ illnesses: this.initialIllnessesByPerson }),
       applyEntries: (record, { illnesses }) => {
         if (this.illPeople.length)
           applyIllnesses(this.topUpEdition.healthQuestions, record, illnesses);
       },
     },
     health: this.illPeople.length ? undefined : this.topUpEdition.healthQuestions,
-    getRequiredPaper: this.topUpEdition.getRequiredTaxDocument,
+    getRequiredTaxDocument: this.topUpEdition.getRequiredTaxDocument,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     ...(this.sellerService.getSellerFlags().enableCallcenterProducts && {
@@ -150,7 +150,7 @@ export default class ProposerDetailsComponent {
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      return this.declarationsComponent()?.reportMissingDeclarations() ?? [];
+      return this.declarationsComponent()?.validateDeclarations() ?? [];
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
     applyReply: applySavedHealthProposal,

@@ -14,7 +14,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { findEldestBirthDateMismatch } from '../../../common/proposal/insured.rules';
+import { findMemberWithBirthDateMismatch } from '../../../common/proposal/insured.rules';
 import { openRecordForFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
@@ -52,7 +52,7 @@ import { VarelTopupService } from '../varel-topup.service';
         </ui-section>
       }
       @if (topUpEdition.asksForCoverType) {
-        <app-cover-type [control]="coverForm.controls.coverage" />
+        <app-cover-type [coverTypeControl]="coverForm.controls.coverage" />
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
@@ -101,7 +101,7 @@ export default class VarelTopupPremiumFormComponent {
     },
     readEntries: (record) => {
       const { elderMemberDob } = record.calculatePremiumData;
-      const eldest = findEldestBirthDateMismatch(record.insuredDetailsData, elderMemberDob);
+      const eldest = findMemberWithBirthDateMismatch(record.insuredDetailsData, elderMemberDob);
       return {
         ...readPremiumFormEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // quotes of employees omit it
@@ -118,7 +118,7 @@ export default class VarelTopupPremiumFormComponent {
         };
       },
     },
-    members: HEALTH_INSURED_SETTINGS.getInsuredPeople,
+    getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
     prepare: (record) => {
       this.setSellerIfAllowed(record);

@@ -6,7 +6,7 @@ import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { YesNo } from '../../../common/common.model';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
-import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
+import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { required } from '../../../common/fields/validators';
@@ -31,7 +31,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { withReferralReasonReset } from '../../shared/health-price';
-import { applyQuoteRecipient, getPriceBlockerMessage } from '../../shared/price-screen';
+import { fillProposerFromRecipient, getPriceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { isBoughtByGroupEmployee } from '../varel-topup.model';
 import { applyPriceAndDates, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
@@ -59,7 +59,7 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
+    <ui-price-page title="Choose the cover" linksOnPage="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.termsAndOffers()" />
       @if (topUpEdition.deductibleChoice.options(record.value()).length > 1) {
         <ui-priced-sum
@@ -138,12 +138,12 @@ export default class VarelTopupPremiumComponent {
       send: (record) => this.varelTopUpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPriceAndDates),
     },
-    missingChoice: getPriceBlockerMessage,
+    getMissingChoiceMessage: getPriceBlockerMessage,
     termChoice: this.topUpEdition.termChoice,
     form: this.priceScreenForm,
-    sharesOnlyCompleted: this.topUpEdition.sharesOnlyCompleted,
+    requiresCompleteFormToShare: this.topUpEdition.sharesOnlyCompleted,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       ...this.topUpEdition.createSharingSettings(this.record.value(), this.varelTopUpService),
     },
     fieldsRequiredToContinue: this.requiresManagerCode
@@ -159,7 +159,10 @@ export default class VarelTopupPremiumComponent {
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) priceScreenForm.controls.loan.disable();
     if (this.asksForManagerCode)
-      enableDetailsByAnswer(priceScreenForm.controls.loan, priceScreenForm.controls.loanNumber);
+      enableOrClearDetailsByAnswer(
+        priceScreenForm.controls.loan,
+        priceScreenForm.controls.loanNumber,
+      );
     else priceScreenForm.controls.loanNumber.disable(); // without a manager, there is no question about a loan
     // Employees of group companies always get the employee discount, so they can't change this answer.
     if (this.isBoughtByGroupEmployee) priceScreenForm.controls.others.controls.isEmployee.disable();
@@ -169,26 +172,32 @@ export default class VarelTopupPremiumComponent {
     if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
     priceScreenForm.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
-      .subscribe(() => this.repriceAfterEmployeeAnswer());
+      .subscribe(() => this.repriceIfEmployeeAnswerChanged());
   }
 
   /**
    * Requests a new price after the user has answered whether the customer works for the insurer, because employees pay
    * less.
    */
-  private repriceAfterEmployeeAnswer(): void {
+  private repriceIfEmployeeAnswerChanged(): void {
     const { pricing, record } = this;
     const { others: otherPolicies } = this.priceScreenForm.getRawValue();
     const { employeeNumber, isEmployee } = otherPolicies;
-    const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
+    const isEmployeeAnswerIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
     const [otherPolicyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
     // The last price can be for an incomplete employee number, because a price is requested after each pause in typing.
-    const isNumberComplete =
+    const isEmployeeNumberInPrice =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
-    const isAnswerInPrice = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
+    const isAnswerInPrice =
+      calculatePremiumData.isKVEmployee === isEmployee && isEmployeeNumberInPrice;
     const isContinueRequestRunning = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
-    if (isIncomplete || isAnswerInPrice || isContinueRequestRunning || pricing.hasLockedPlan())
+    if (
+      isEmployeeAnswerIncomplete ||
+      isAnswerInPrice ||
+      isContinueRequestRunning ||
+      pricing.hasLockedPlan()
+    )
       return;
     pricing.changeAndReprice((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;

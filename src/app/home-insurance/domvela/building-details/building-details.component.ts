@@ -9,7 +9,7 @@ import { DomvelaService } from '../domvela.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [settings]="formSettings" />`,
+  template: `<app-property-page [record]="record" [formSettings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
   private readonly domvelaService = inject(DomvelaService);

@@ -13,7 +13,7 @@ import {
 } from '../quote.rules';
 
 /** Leaves out the bank's other questions, because this form asks only about a loan. */
-const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
+const NO_BANK_QUESTIONS = { detailFields: [], asksForManagerCode: false };
 
 @Component({
   selector: 'app-building-get-quote',
@@ -27,7 +27,7 @@ export default class BuildingGetQuoteComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: BuildingSettings<Domvela> = {
-    allowsMetres: false,
+    allowsSquareMetres: false,
     getWallAndLandscapeRange: getWallAndLandscapeLimits,
     getCostLimits: () => getConstructionCostLimits(this.sellerService),
     lacksLoanAnswer: (record) =>

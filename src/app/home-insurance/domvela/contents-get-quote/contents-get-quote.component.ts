@@ -35,14 +35,14 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = domvelaContentsForm.controls;
-    <app-contents-form [record]="record" [settings]="formSettings">
+    <app-contents-form [record]="record" [formSettings]="formSettings">
       <ui-section first hasOneOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
-      <ui-cover name="Terrorism" [note]="coverNotes.Terrorism" [control]="fields.terrorism" />
+      <ui-cover name="Terrorism" [coverNote]="coverNotes.Terrorism" [control]="fields.terrorism" />
       <ui-cover
         name="Accident cover for employees"
-        [note]="coverNotes['Accident cover for employees']"
+        [coverNote]="coverNotes['Accident cover for employees']"
         [control]="fields.employees"
       >
         @if (coversEmployees()) {
@@ -93,7 +93,7 @@ export default class ContentsGetQuoteComponent {
   > = {
     covers: CONTENTS_COVERS,
     getSumLimitsText: () => '',
-    asksAboutSmallPieces: false,
+    asksAboutPieceValues: false,
     productFields: {
       form: this.domvelaContentsForm,
       getRecordedEntries: getDomvelaContentsEntries,

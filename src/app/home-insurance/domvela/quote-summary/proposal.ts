@@ -38,7 +38,10 @@ function getCommonProposalFields({ proposer, quoteId = '', ...record }: SavedQuo
 }
 
 /** Creates a request that asks whether the saved proposal is approved, without changing it. */
-export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
+export function createApprovalCheckRequest(
+  savedQuote: SavedQuote,
+  record: Domvela,
+): DomvelaProposal {
   return {
     ...getCommonProposalFields(savedQuote),
     authenticationDetails: record.auth,

@@ -16,7 +16,7 @@ import { DomvelaService } from '../domvela.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { bankApprovesProposal } from '../quote.rules';
 import {
-  createApprovalRequest,
+  createApprovalCheckRequest,
   createProposalFormRequest,
   getDomvelaProposalFields,
 } from './proposal';
@@ -73,9 +73,9 @@ export default class QuoteSummaryComponent {
       const changeLink = { label: 'Change the proposer', screen: 'proposerDetails' };
       return { reason, shortReason: 'Not approved', changeLink };
     },
-    getsApprovalWithConsent: true,
+    getsApprovalWithConsentReply: true,
     statusesWithoutDeclarations: ['B'],
-    proposalFields: getDomvelaProposalFields,
+    getProposalFields: getDomvelaProposalFields,
     createProposalFormRequest: (record) =>
       createProposalFormRequest(record, !this.sellerService.getAuthData()),
     sendLink: ({ quoteId = '' }) => this.domvelaService.sendLinkToCustomer(quoteId),
@@ -113,7 +113,7 @@ export default class QuoteSummaryComponent {
         if (isPaid) return of(consent);
         this.domvelaService.validateOTP(quoteOutcome.value).subscribe(); // the sale doesn't wait for the reply
         return this.domvelaService
-          .saveGProposerDetails(createApprovalRequest(quoteOutcome.value, record))
+          .saveGProposerDetails(createApprovalCheckRequest(quoteOutcome.value, record))
           .pipe(
             map((outcome) => {
               if (!outcome.ok && isUnclearOutcome(outcome)) return outcome;

@@ -10,7 +10,7 @@ export function createSummarySections(record: Domvela): SummarySection[] {
   const extraContentsFacts: Fact[] = [
     ['Plan', record.homeProduct.homeContent?.homeContentPlanType ?? ''],
   ];
-  const { aboutLoan: lender, hasLoan } = getBankEntries({ rows: [] }, record);
+  const { aboutLoan: lender, hasLoan } = getBankEntries({ detailFields: [] }, record);
   const loanDetailFact: Fact = ['Lender', lender];
   const summaryDetails = {
     contentsCovers: CONTENTS_COVERS,

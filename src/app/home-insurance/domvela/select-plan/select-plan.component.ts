@@ -15,7 +15,7 @@ import {
   createBankForm,
   getRequiredLoanFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, getEscalationErrors } from '../../shared/covers';
+import { ESCALATION_COVER, getEscalationCoverErrors } from '../../shared/covers';
 import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
@@ -26,7 +26,7 @@ import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
 
-type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
+type SelectPlanEntries = ReturnType<SelectPlanComponent['bankAndManagerForm']['getRawValue']>;
 
 @Component({
   selector: 'app-select-plan',
@@ -39,11 +39,14 @@ type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
       [planName]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
       @if (hasBankQuestions) {
-        <app-bank-details [bankQuestions]="bankQuestions" [form]="form.controls.bank" />
+        <app-bank-details
+          [bankQuestions]="bankQuestions"
+          [form]="bankAndManagerForm.controls.bank"
+        />
       }
       @if (isSoldByRozuvu) {
         <ui-section heading="Relationship manager">
-          <ui-manager-name [form]="form.controls.manager" />
+          <ui-manager-name [form]="bankAndManagerForm.controls.manager" />
         </ui-section>
       }
     </app-home-plan>
@@ -59,27 +62,27 @@ export default class SelectPlanComponent {
    * because the contents section needs birth dates, which only the form for the contents asks for.
    */
   protected readonly coverChoices = [
-    ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
+    ...createAccidentCovers(this.record.value().homeProduct, { prefersBuilding: true }),
     ESCALATION_COVER,
     TERRORISM_COVER,
   ];
   private readonly initialTermInYears = getTermInYears(this.record.value());
   protected readonly bankQuestions = getBankQuestions(this.sellerService, this.record.value());
   protected readonly hasBankQuestions =
-    !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
+    !!this.bankQuestions.loanLabel || !!this.bankQuestions.detailFields.length;
   /**
    * Whether the bank Rozuvu sells the policy. Its managers have no codes, so this screen asks for a manager's name and
    * place.
    */
   protected readonly isSoldByRozuvu = this.sellerService.getSellerFlags().enablerozuvuPolicy;
-  protected readonly form = new FormGroup({
+  protected readonly bankAndManagerForm = new FormGroup({
     bank: createBankForm(this.bankQuestions),
     // These fields have no validators, because an invalid field would also prevent the seller from sending a link.
     // `getRequiredManagerFields` checks the entries when the seller continues to the next page.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly requiredLoanFields = getRequiredLoanFields(
-    this.form.controls.bank,
+    this.bankAndManagerForm.controls.bank,
     this.bankQuestions,
   );
 
@@ -94,8 +97,8 @@ export default class SelectPlanComponent {
       send: (record) => this.domvelaService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    saleProblem: getLowPremiumError,
-    form: this.form,
+    getSaleProblemMessage: getLowPremiumError,
+    form: this.bankAndManagerForm,
     fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
@@ -105,7 +108,9 @@ export default class SelectPlanComponent {
         backEnd: this.domvelaService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
+          getTermInYears(record) === this.initialTermInYears
+            ? []
+            : getEscalationCoverErrors(record),
         lookUpPrice: (record) =>
           this.domvelaService.getPriceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         getProposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
@@ -115,20 +120,20 @@ export default class SelectPlanComponent {
   });
 
   private getRequiredManagerFields(): readonly RequiredField[] {
-    const { manager } = this.form.controls;
+    const { manager } = this.bankAndManagerForm.controls;
     if (!this.isSoldByRozuvu) return [];
     const hasFullStop = (text: string) => text.includes('.');
-    const fields = Object.values(manager.controls);
+    const managerFields = Object.values(manager.controls);
     return [
       ...listRequiredManagerFields(manager),
-      ...fields.map((field): RequiredField => [field, 'Remove the full stop', hasFullStop]),
+      ...managerFields.map((field): RequiredField => [field, 'Remove the full stop', hasFullStop]),
     ];
   }
 
   constructor() {
-    const { form, bankQuestions: questions, record } = this;
+    const { bankAndManagerForm, bankQuestions: questions, record } = this;
     const { rmName: name = '', rmLocation: place = '' } = record.value();
     const entries = { bank: getBankEntries(questions, record.value()), manager: { name, place } };
-    form.setValue(record.restoreAndTrackDraft(entries, form));
+    bankAndManagerForm.setValue(record.restoreAndTrackDraft(entries, bankAndManagerForm));
   }
 }

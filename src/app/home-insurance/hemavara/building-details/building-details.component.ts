@@ -15,7 +15,7 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [settings]="formSettings" />`,
+  template: `<app-property-page [record]="record" [formSettings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
   private readonly hemavaraService = inject(HemavaraService);

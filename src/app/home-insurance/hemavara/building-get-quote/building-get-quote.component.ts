@@ -27,7 +27,7 @@ export default class BuildingGetQuoteComponent {
   protected readonly buildingAssumptionText = BUILDING;
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
-    allowsMetres: true,
+    allowsSquareMetres: true,
     getCostLimits: getConstructionCostLimits,
     lacksLoanAnswer: (record) => isSoldByRuvivoOrZozeza(record) && !getBankEntries(record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>

@@ -11,7 +11,7 @@ import { getContentsErrors, getValuablesErrors } from '../quote.rules';
   selector: 'app-contents-get-quote',
   imports: [ContentsFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-contents-form [record]="record" [settings]="formSettings" />`,
+  template: `<app-contents-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class ContentsGetQuoteComponent {
   private readonly hemavaraService = inject(HemavaraService);
@@ -21,7 +21,7 @@ export default class ContentsGetQuoteComponent {
     covers: CONTENTS_COVERS,
     getSumLimitsText: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
-    asksAboutSmallPieces: true,
+    asksAboutPieceValues: true,
     getPricingErrors: getContentsErrors,
     getCoverErrors: getValuablesErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),

@@ -22,7 +22,7 @@ export default class OfflinepaymentsComponent {
 
   protected readonly record = new OpenRecord(HEMAVARA);
   private readonly initialRecord = this.record.value();
-  private readonly isZozezaSeller =
+  private readonly isZozezaQuote =
     !this.isRuvivoAgent && this.initialRecord.usertype === 'zozezaUser';
 
   protected readonly paymentSettings: OfflinePaymentSettings<HomePolicyDetails> = {
@@ -31,16 +31,16 @@ export default class OfflinepaymentsComponent {
     offlinePaymentRules: getOfflinePaymentRules(this.sellerService, this.initialRecord),
     maxReceipts:
       this.isRuvivoAgent || this.initialRecord.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
-    receiptDateRequirement: this.isZozezaSeller
+    receiptDateRequirement: this.isZozezaQuote
       ? 'required'
       : this.isRuvivoAgent
         ? 'optional'
         : undefined,
 
     policyStartDate: (record) => getPolicyPeriod(record)[0],
-    allowedShortfall: (_, type) => (this.isZozezaSeller && type === 'Cheque' ? 0 : 100),
+    allowedShortfall: (_, type) => (this.isZozezaQuote && type === 'Cheque' ? 0 : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
-    typesWithShortDates: ['FundsTransfer'],
+    paymentTypesWithUnpaddedDates: ['FundsTransfer'],
 
     needsProposalAfterPayment: (type) => type !== 'Receipt',
     paidProposalFields: ({ quoteStatus }) => ({

@@ -52,9 +52,9 @@ export default class QuoteSummaryComponent {
           ? 'Please upload proposal document or check the declarations'
           : '',
     },
-    needsSeparateSubmission: true,
+    submitsSignedProposalSeparately: true,
     statusesWithoutDeclarations: ['B', 'O', 'K'],
-    proposalFields: getHemavaraProposalFields,
+    getProposalFields: getHemavaraProposalFields,
     submitsAfterConsent: (record) =>
       !!record.proposer.addressLine1 && !bankApprovesProposal(record),
 

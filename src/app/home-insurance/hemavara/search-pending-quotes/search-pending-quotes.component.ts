@@ -21,7 +21,7 @@ export default class SearchPendingQuotesComponent {
     product: HEMAVARA,
     backEnd: this.hemavaraService,
     sendLink: (link) => this.hemavaraService.sendQuoteLink(link),
-    missingForLinkText: getMissingBankAnswersMessage,
+    getMissingAnswersMessage: getMissingBankAnswersMessage,
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignKnownFields(record.proposer, { firstName: name, email });

@@ -8,9 +8,9 @@ import {
   BankDetailsComponent,
   createBankForm,
   getRequiredLoanFields,
-  getRequiredBankRowFields,
+  getRequiredBankDetailFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, getEscalationErrors } from '../../shared/covers';
+import { ESCALATION_COVER, getEscalationCoverErrors } from '../../shared/covers';
 import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
@@ -38,7 +38,7 @@ export default class SelectPlanComponent {
   private readonly initialHomeProduct = this.record.value().homeProduct;
   protected readonly coverChoices = [
     ...createAccidentCovers(this.initialHomeProduct, {
-      withBuilding: !!this.initialHomeProduct.homeShield,
+      prefersBuilding: !!this.initialHomeProduct.homeShield,
     }), // this screen adds accident cover to the building
     ESCALATION_COVER,
   ];
@@ -60,7 +60,7 @@ export default class SelectPlanComponent {
       this.hemavaraService
         .calculatePremium(record)
         .pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
-    saleProblem: (record) => getLowPremiumError(record, this.isRepriced()),
+    getSaleProblemMessage: (record) => getLowPremiumError(record, this.isRepriced()),
     form: this.bankForm,
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
@@ -70,7 +70,9 @@ export default class SelectPlanComponent {
         backEnd: this.hemavaraService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          getTermInYears(record) === this.initialTermInYears ? [] : getEscalationErrors(record),
+          getTermInYears(record) === this.initialTermInYears
+            ? []
+            : getEscalationCoverErrors(record),
         lookUpPrice: (record) =>
           this.hemavaraService.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         getProposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
@@ -81,7 +83,7 @@ export default class SelectPlanComponent {
     },
     fieldsRequiredToContinue: this.bankForm && [
       ...this.requiredLoanFields!,
-      ...getRequiredBankRowFields(this.bankForm, this.bankQuestions!),
+      ...getRequiredBankDetailFields(this.bankForm, this.bankQuestions!),
     ],
     next: `${HEMAVARA.root}/buildingDetails`,
   });

@@ -31,9 +31,9 @@ export default class ThankYouComponent {
     getStartDate: (record) => getPolicyPeriod(record)[0],
     consent: {
       getProposerAddress: ({ proposer }) => proposer.addressLine1,
-      proposalFields: getConsentProposalFields,
-      uploadAfterProposal: OFFLINE_CONSENT,
-      uploadAfterOfflineConsent: OFFLINE_CONSENT,
+      getProposalFields: getConsentProposalFields,
+      declarationsUploadAfterProposal: OFFLINE_CONSENT,
+      declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT,
     },
   };
 }

@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { SectionComponent } from '../../../common/look/section.component';
-import { getBankDetail, withBankDetails } from '../../../common/quote/bank-details';
+import { getBankDetail, mergeBankDetails } from '../../../common/quote/bank-details';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import {
@@ -24,7 +24,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
-import { applyQuoteRecipient, applyQuoteUpdate } from '../accident.rules';
+import { applyQuoteUpdate, fillProposerFromRecipient } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { BANK_CAMPAIGN_CODE } from '../plan.model';
 import { PLAN_COVERS } from '../plan.rules';
@@ -53,7 +53,7 @@ interface Entries {
     <ui-price-page title="Choose the covers" [pricing]="quotePricing">
       <ui-section heading="Sum insured">
         @if (canChangeSumInsured) {
-          <a head matButton [routerLink]="firstFormAddress" aria-label="Change: Sum insured"
+          <a head matButton [routerLink]="sumInsuredFormAddress" aria-label="Change: Sum insured"
             >Change</a
           >
         }
@@ -80,9 +80,9 @@ export default class CoverSelectionComponent {
     'The person who looks after the customer at the bank',
   );
   protected readonly describeSumsInsured = describeSumsInsured;
-  protected readonly firstFormAddress = `${this.accidentPlan.product.root}/get-quote`;
+  protected readonly sumInsuredFormAddress = `${this.accidentPlan.product.root}/get-quote`;
   protected readonly canChangeSumInsured = inject(SellerService).canOpenAddress(
-    this.firstFormAddress,
+    this.sumInsuredFormAddress,
   );
   protected readonly record = new OpenRecord(this.accidentPlan.product);
   protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN_CODE;
@@ -106,7 +106,7 @@ export default class CoverSelectionComponent {
         const managerRows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
         // Saved quotes omit the manager, so the form may be empty. Empty rows would delete the manager at the back end.
         if (!record.bankinfo && !Object.values(managerRows).some(Boolean)) return;
-        record.bankinfo = withBankDetails(
+        record.bankinfo = mergeBankDetails(
           this.accidentPlan.managerRowNames,
           record.bankinfo,
           managerRows,
@@ -117,7 +117,7 @@ export default class CoverSelectionComponent {
     },
     form: this.renewalAndManagerForm,
     sharing: {
-      applyRecipient: applyQuoteRecipient,
+      applyRecipient: fillProposerFromRecipient,
       document: { productName: 'spb', methods: ['email', 'download'] },
       link: {
         backEnd: this.accidentService,

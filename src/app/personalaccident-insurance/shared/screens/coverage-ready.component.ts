@@ -32,10 +32,10 @@ export default class CoverageReadyComponent {
       this.saleSettings.findSaleHold(record, documentTypesOnFile),
     documentRules: this.saleSettings.documentRules,
     isReferredToUnderwriter: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
-    needsSeparateSubmission: true,
-    needsInsurerApproval: this.saleSettings.needsApproval,
+    submitsSignedProposalSeparately: true,
+    needsInsurerApproval: this.saleSettings.needsInsurerApproval,
     statusesWithoutDeclarations: ['B'],
-    proposalFields: (
+    getProposalFields: (
       { isPaymentDone, referalReason },
       proposalCall,
     ): Partial<AccidentProposal> => ({
@@ -50,11 +50,11 @@ export default class CoverageReadyComponent {
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlinePaymentRules: (record) =>
-      this.saleSettings.offlinePaymentRules(record, this.sellerService),
+      this.saleSettings.getOfflinePaymentRules(record, this.sellerService),
     // Sellers who can't accept offline payments, such as the staff of the bank Rozuvu, can't send a consent link
     // either.
     canAskConsentByLink: (record) =>
-      !!this.saleSettings.offlinePaymentRules(record, this.sellerService),
+      !!this.saleSettings.getOfflinePaymentRules(record, this.sellerService),
   };
 
   constructor() {

@@ -28,7 +28,7 @@ import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
 import { DEFAULT_SUM_INSURED, SALE_SETTINGS } from '../accident-sale-settings';
 import { applyFirstPrice } from '../accident.rules';
-import { getAgeLimits } from '../family';
+import { getAgeLimitsForRelation } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest } from '../plan.model';
 import {
@@ -62,12 +62,12 @@ import {
     <ui-first-form-page
       [record]="record"
       [family]="insuredRelationships()"
-      (next)="record.submit(priceSubmission, familyForm)"
+      (nextClicked)="record.submit(priceSubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="accidentPlan.familyRules.hint">
         <ui-members
           [form]="membersForm"
-          [relations]="relationOptions"
+          [selectableRelations]="relationOptions"
           [maxChildren]="accidentPlan.familyRules.maxChildren"
           [previousMembers]="peopleDrafts.membersWithDraftNames"
           [stayingMembersControl]="familyForm.controls.staying"
@@ -138,7 +138,7 @@ export default class GetQuoteComponent {
   private isLoadingOccupations = false;
   protected readonly allowedOccupations = signal<readonly string[]>([]);
 
-  protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
+  protected readonly membersForm = new MembersForm(getAgeLimitsForRelation, () => ({
     known: new FormControl(-1, { nonNullable: true }),
     // Accepts the occupations in the record even if the back end's list no longer has them.
     occupation: createOccupationControl(() => [
@@ -241,12 +241,12 @@ export default class GetQuoteComponent {
       const [occupation] = this.getChosenOccupations();
       const hasProposerChanged =
         occupation !== this.initialInsuredPeople[0]?.occupation ||
-        this.record.findRenamedPeople().some(({ current }) => isProposer(current));
+        this.record.findPossiblyReplacedPeople().some(({ current }) => isProposer(current));
       return isReopenedWithSameSum && !hasProposerChanged
         ? null
         : { rule: 'Enter the yearly income' };
     }
-    const problem = getIncomeError(Number(sumInsured), Number(income));
-    return problem ? { rule: problem } : null;
+    const incomeError = getIncomeError(Number(sumInsured), Number(income));
+    return incomeError ? { rule: incomeError } : null;
   }
 }

@@ -13,7 +13,7 @@ import { AccidentUpdate } from '../accident-replies';
 import { SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentInsured } from '../accident.model';
 import { applyInsuredPeople, applyQuoteUpdate } from '../accident.rules';
-import { getAgeLimits } from '../family';
+import { getAgeLimitsForRelation } from '../family';
 import { createNomineeForm, InsuredNomineeComponent } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
@@ -51,7 +51,7 @@ export default class InsurerDetailsComponent {
     AccidentUpdate
   > = {
     askedFields: ['dateOfBirth', 'gender'],
-    getAgeLimits: getAgeLimits,
+    getAgeLimits: getAgeLimitsForRelation,
     createProductFields: (person) => this.createNomineeAndProofFields(person),
     getInsuredPeople: ({ insuredDetails }) => insuredDetails,
     applyInsuredPeople: (record, people) =>

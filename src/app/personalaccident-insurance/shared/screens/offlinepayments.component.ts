@@ -20,7 +20,7 @@ const createReferralStatusField = ({ referalReason }: AccidentRecord) => ({
 export default class OfflinepaymentsComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
   protected readonly record = new OpenRecord(this.saleSettings.product);
-  private readonly paymentRules = this.saleSettings.offlinePaymentRules(
+  private readonly productPaymentRules = this.saleSettings.getOfflinePaymentRules(
     this.record.value(),
     inject(SellerService),
   );
@@ -28,8 +28,8 @@ export default class OfflinepaymentsComponent {
     backEnd: inject(ACCIDENT_BACK_END),
     summarySections: (record) => this.saleSettings.summarySections(record),
     // Payments are always sent with the `subline` of accident insurance, even those for loan insurance.
-    offlinePaymentRules: this.paymentRules && {
-      ...this.paymentRules,
+    offlinePaymentRules: this.productPaymentRules && {
+      ...this.productPaymentRules,
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,

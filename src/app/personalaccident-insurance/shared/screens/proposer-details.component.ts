@@ -65,17 +65,17 @@ interface FormEntries {
           [record]="record"
           [form]="proposerAndTaxForm"
           [applyEntries]="applyEntriesExceptAddress1"
-          [readRegisterEntries]="readEntriesFromRecord"
+          [readKycRegisterEntries]="readEntriesFromRecord"
         />
       </ui-section>
       <ui-section heading="Address">
-        <ui-address isProposer [needsState]="false" [form]="proposer" />
+        <ui-address isProposerAddress [requiresKnownState]="false" [form]="proposer" />
       </ui-section>
       <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="proposerAndTaxForm.controls.tax"
           [record]="record"
-          [getTaxPapers]="getTaxPapers"
+          [getTaxPapers]="getProposerDetails"
           [requiredPaper]="saleSettings.requiredPaper"
         />
         <ui-text
@@ -126,10 +126,10 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.accidentBackEnd.saveProposer(record),
     applyReply: applyQuoteUpdate,
-    next: () => this.kycService.checkProposerKyc(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.record),
   };
 
-  protected readonly getTaxPapers = ({ proposerDetails }: AccidentRecord) => proposerDetails;
+  protected readonly getProposerDetails = ({ proposerDetails }: AccidentRecord) => proposerDetails;
 
   protected readonly readEntriesFromRecord = (): FormEntries => {
     const record = this.record.value();

@@ -25,13 +25,15 @@ export default class ThankYouComponent {
     getStartDate: ({ price }) => price?.startDate ?? '',
     consent: {
       getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
-      proposalFields: () => ({
+      getProposalFields: () => ({
         isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
         referralStatus: 'STP',
       }),
-      sendsProposalDespiteUpload: true,
-      uploadAfterProposal: {},
-      uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? { offlineConsent: 'Yes' } : undefined,
+      sendsProposalDespiteSignedForm: true,
+      declarationsUploadAfterProposal: {},
+      declarationsUploadAfterOfflinePayment: this.hasCustomerJustAgreed
+        ? { offlineConsent: 'Yes' }
+        : undefined,
     },
   };
 }

@@ -23,9 +23,9 @@ import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
   applyTravellerEntries,
+  DevududTraveller,
   getTravellerErrors,
   getTravellers,
-  TravellerAbroad,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { TripName, TRIPS } from '../trips';
@@ -35,13 +35,13 @@ import { TripName, TRIPS } from '../trips';
   imports: [ChoiceComponent, InsuredFormComponent, TextComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [record]="record" [formSettings]="travellerFormSettings">
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
           [travellerName]="person.name"
           [relationLists]="relationLists"
-          [knownProposerDetails]="proposerDetails()"
+          [knownProposerDetails]="knownProposerDetails()"
         >
           <ui-text
             label="Passport number"
@@ -67,7 +67,7 @@ export default class WfInsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly proposerDetails = computed(() => {
+  protected readonly knownProposerDetails = computed(() => {
     const { proposer } = this.record.value();
     const { gender: sex, ...identity } = normalizeIdentity({
       ...proposer,
@@ -75,17 +75,17 @@ export default class WfInsuredDetailsComponent {
     });
     return { ...identity, sex, occupation: proposer.occupation };
   });
-  protected readonly formSettings: InsuredFormSettings<DevududModel, DevududPrice> = {
+  protected readonly travellerFormSettings: InsuredFormSettings<DevududModel, DevududPrice> = {
     askedFields: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
     createProductFields: (person) =>
-      this.createFieldsWithPassportAndIllness(person as unknown as TravellerAbroad),
+      this.createAllTravellerFields(person as unknown as DevududTraveller),
     getAgeLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
     getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(
         record,
-        people as unknown as (TravellerAbroad & TravellerEntries)[],
+        people as unknown as (DevududTraveller & TravellerEntries)[],
         this.relationLists,
       ),
     busyText: 'Getting the price',
@@ -96,7 +96,7 @@ export default class WfInsuredDetailsComponent {
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
 
-  private createFieldsWithPassportAndIllness(traveller: TravellerAbroad) {
+  private createAllTravellerFields(traveller: DevududTraveller) {
     const passportNo = textControl(
       required('Enter the passport number'),
       createValidator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),

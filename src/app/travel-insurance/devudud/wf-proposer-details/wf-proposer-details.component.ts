@@ -16,7 +16,7 @@ import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import {
-  createProposerFields,
+  createTravelProposerFields,
   TravelProposerComponent,
 } from '../../shared/proposer-page.component';
 import { getStateForTaxes } from '../devudud-request';
@@ -73,7 +73,7 @@ export default class WfProposerDetailsComponent {
     findSelfTraveller(this.record.value()),
   );
   protected readonly proposerForm = new FormGroup({
-    ...createProposerFields(),
+    ...createTravelProposerFields(),
     gender: textControl(required('Choose the gender')),
     ...createFourAddressLineControls(),
     ...createCityForm().controls,
@@ -94,12 +94,14 @@ export default class WfProposerDetailsComponent {
       });
     },
     prepare: ({ proposer, travellerDetails: travellers }) => {
-      const hasNewName =
+      const hasNewIdentity =
         !this.travellingProposerFacts.length &&
         !hasSameIdentity(this.record.value().proposer, proposer);
-      const sameTraveller =
-        hasNewName && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
-      return sameTraveller ? [`If ${sameTraveller.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
+      const matchingTraveller =
+        hasNewIdentity && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
+      return matchingTraveller
+        ? [`If ${matchingTraveller.firstName} buys the policy, ${CHOOSE_SELF_TEXT}`]
+        : [];
     },
     // Requests the price again if the proposer's state has changed, because the taxes may differ.
     send: (record) =>
@@ -122,7 +124,7 @@ export default class WfProposerDetailsComponent {
   }
 }
 
-const CHOOSE_SELF = 'choose "Self" as the relationship to the proposer among the travellers';
+const CHOOSE_SELF_TEXT = 'choose "Self" as the relationship to the proposer among the travellers';
 
 function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
   if (!selfTraveller) return [];
@@ -147,7 +149,7 @@ function getInitialProposerEntries(record: DevududModel): Entries {
   // same person.
   const usesSponsorDetails =
     !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
-  const details = usesSponsorDetails
+  const knownDetails = usesSponsorDetails
     ? {
         ...proposer,
         ...sponsor,
@@ -158,15 +160,15 @@ function getInitialProposerEntries(record: DevududModel): Entries {
       }
     : proposer;
   return {
-    ...normalizeIdentity({ ...details, dateOfBirth: details.dateofBirth }),
-    mobileNumber: details.mobileNumber ?? '',
-    emailId: details.email ?? '',
-    occupation: details.occupation ?? '',
-    address1: details.addressLine1,
-    address2: details.addressLine2,
-    address3: details.addressLine3,
-    address4: details.addressLine4,
-    city: details.city ?? '',
-    state: details.state ?? '',
+    ...normalizeIdentity({ ...knownDetails, dateOfBirth: knownDetails.dateofBirth }),
+    mobileNumber: knownDetails.mobileNumber ?? '',
+    emailId: knownDetails.email ?? '',
+    occupation: knownDetails.occupation ?? '',
+    address1: knownDetails.addressLine1,
+    address2: knownDetails.addressLine2,
+    address3: knownDetails.addressLine3,
+    address4: knownDetails.addressLine4,
+    city: knownDetails.city ?? '',
+    state: knownDetails.state ?? '',
   };
 }

@@ -5,16 +5,16 @@ import { isPaid } from '../../../common/product/paid';
 import { getPersonName } from '../../../common/record-people/people';
 import { createProposerFacts, joinTexts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { createTravellerSections } from '../../shared/travellers';
+import { createTravellerSummarySections } from '../../shared/travellers';
 import {
   DevududModel,
   formatSumInsured,
   getCurrentStudentDetails,
-  getPlanText,
+  getTripAndPlanText,
 } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
-import { listPlanSums } from '../trips';
+import { listPlanSumsInsured } from '../trips';
 
 export function createSummarySections(
   record: DevududModel,
@@ -29,7 +29,7 @@ export function createSummarySections(
       heading: 'Trip',
       screen: 'wf-travel-premium-form',
       facts: [
-        ['Plan', getPlanText(product)],
+        ['Plan', getTripAndPlanText(product)],
         ['Countries', countryGroupNames[product.countryGroup] ?? product.countryGroup],
         ['Purpose', product.travelPurpose],
         ['Covered', joinTexts([product.travelStartDate, product.travelEndDate], ' to ')],
@@ -40,10 +40,11 @@ export function createSummarySections(
     {
       heading: 'Cover',
       // If the plan has only one sum insured, users have to choose another plan to change it.
-      screen: listPlanSums(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
+      screen:
+        listPlanSumsInsured(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSumInsured(product.sumInsured) : '']],
     },
-    ...createTravellerSections(getTravellers(record), 'wf-insured-details', (traveller) => [
+    ...createTravellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
       // "masked" means that the customer needn't agree again if the passport number is corrected.
       [
         'Passport',

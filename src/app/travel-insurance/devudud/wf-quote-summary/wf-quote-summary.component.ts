@@ -8,7 +8,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { applyPrice, hasUnpaidTripBegun } from '../devudud.rules';
+import { applyPrice, isUnpaidTripTooLate } from '../devudud.rules';
 import { DevududProposal, DevududService } from '../devudud.service';
 import { createSummarySections } from './sections';
 
@@ -34,7 +34,7 @@ export default class WfQuoteSummaryComponent {
     saveChangedRecord: (record) =>
       requestPriceAndSaveRecord(this.devududService, { applyPrice }, record),
     findSaleHold: (record) => {
-      if (!hasUnpaidTripBegun(record)) return undefined;
+      if (!isUnpaidTripTooLate(record)) return undefined;
       return record.product.planName === 'Multi Trip'
         ? this.startedYearSaleHold
         : this.startedTripSaleHold;
@@ -42,7 +42,7 @@ export default class WfQuoteSummaryComponent {
     summarySections: (record) => createSummarySections(record, this.countryGroupNames),
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     statusesWithoutDeclarations: ['B'],
-    proposalFields: createDevududProposalFields,
+    getProposalFields: createDevududProposalFields,
     submitsAfterConsent: () => true,
     canAskConsentByLink: () => false,
   };

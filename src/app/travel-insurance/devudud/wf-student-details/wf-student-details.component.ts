@@ -61,11 +61,11 @@ interface Entries {
           [form]="studentForm.controls.sponsor"
           [relations]="sponsorRelations"
           [members]="studentAndNominee"
-          [otherPeople]="proposerUnlessListed"
+          [peopleWithUnknownRelation]="proposerAsSponsorCandidate"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
-          <ui-city needsState [form]="studentForm.controls.sponsor" />
+          <ui-city requiresKnownState [form]="studentForm.controls.sponsor" />
         </div>
       </ui-section>
       <ui-quote-bar
@@ -89,7 +89,9 @@ export default class WfStudentDetailsComponent {
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
   /** The proposer, whom the form also suggests as the sponsor. Empty if the proposer is the student or the nominee. */
-  protected readonly proposerUnlessListed = this.getProposerUnlessListed(this.student.nominee);
+  protected readonly proposerAsSponsorCandidate = this.getProposerAsSponsorCandidate(
+    this.student.nominee,
+  );
   protected readonly studentForm = new FormGroup({
     university: new FormGroup({
       name: textControl(required('Enter the name of the university')),
@@ -126,7 +128,7 @@ export default class WfStudentDetailsComponent {
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
-  private getProposerUnlessListed(nominee: PersonDetails): Insured[] {
+  private getProposerAsSponsorCandidate(nominee: PersonDetails): Insured[] {
     const record = this.record.value();
     const proposer = normalizeIdentity({
       ...record.proposer,
@@ -146,9 +148,10 @@ export default class WfStudentDetailsComponent {
       ),
     );
     const { dateOfBirth, firstName, lastName, relation } = studentForm.controls.sponsor.controls;
-    relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosen) => {
-      const isStudent = chosen === 'Self';
-      for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
+    relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosenRelation) => {
+      const isSponsorTheStudent = chosenRelation === 'Self';
+      for (const field of [firstName, lastName, dateOfBirth])
+        setEnabled(field, !isSponsorTheStudent);
     });
     // The student's name may have been corrected since "Self" was chosen.
     if (relation.value === 'Self')

@@ -4,30 +4,30 @@ import { Family } from '../../../common/people/family.rules';
 import { MembersForm } from '../../../common/people/members.form';
 import { TripFormEntries } from '../devudud.rules';
 
-type Entries = TripFormEntries['people'];
+type TravellerRows = TripFormEntries['people'];
 
 /**
  * The form's list of travellers. If the user lowers the number of travellers and raises it again, the removed
  * travellers return with their details. They also return if the user enters their birth date again.
  */
 export class TravellersForm extends MembersForm {
-  private initialTravellers: Entries = [];
-  private removedTravellers: Entries = [];
+  private initialTravellers: TravellerRows = [];
+  private removedTravellers: TravellerRows = [];
 
   constructor(ages: () => AgeLimits) {
     super(ages, () => ({ known: new FormControl(-1, { nonNullable: true }) }));
     this.valueChanges.subscribe(() => this.restoreTravellersByBirthDate());
   }
 
-  get travellerEntries(): Entries {
-    return this.getRawValue() as Entries;
+  get travellerEntries(): TravellerRows {
+    return this.getRawValue() as TravellerRows;
   }
 
   /**
    * Stores the travellers from the record, so that removed travellers can be restored. Call this after the draft is
    * filled in, because travellers who are missing in the draft were removed by the user.
    */
-  setInitialTravellers(travellers: Entries): void {
+  setInitialTravellers(travellers: TravellerRows): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
     this.removedTravellers = this.findMissingInitialTravellers().reverse();
   }
@@ -40,7 +40,7 @@ export class TravellersForm extends MembersForm {
       control.patchValue(this.removedTravellers.pop() ?? {});
   }
 
-  private findMissingInitialTravellers(): Entries {
+  private findMissingInitialTravellers(): TravellerRows {
     const presentIndexes = this.travellerEntries.map(({ known: previousIndex }) => previousIndex);
     return this.initialTravellers.filter(
       ({ known: previousIndex }) => !presentIndexes.includes(previousIndex),

@@ -47,8 +47,8 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
 import {
+  canBeProposerByBirthDate,
   getRemovedTravellerNames,
-  matchesProposerBirthDateIfKnown,
   withNumberedTravellerLabels,
 } from '../../shared/travellers';
 import { getInitialTripDates, getStartLimitsFromYesterday } from '../../shared/trip-dates';
@@ -67,7 +67,7 @@ import {
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { getProposerBirthDateUnlessCopied, getTravellersAndProposer } from '../people';
-import { findTrip, listOfferedSums, PURPOSES, TripName, TRIPS } from '../trips';
+import { findTrip, listOfferedSumsInsured, TRIP_PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
 const TRAVELLER = 'Traveller';
@@ -98,7 +98,7 @@ const TRAVELLER = 'Traveller';
     <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
       <ui-section hasOneOptionGroup heading="Trip">
         <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
-        @if (hasOutdatedLink()) {
+        @if (isSharedLinkOutdated()) {
           <ui-message kind="warn">
             The customer’s link still shows the previous trip. Send a new link for this trip
           </ui-message>
@@ -150,7 +150,7 @@ const TRAVELLER = 'Traveller';
         <ui-members
           label="Travellers"
           [form]="travellersForm"
-          [relations]="travellerRelationOptions"
+          [selectableRelations]="travellerRelationOptions"
           [relationsWithCounter]="travellerRelationOptions"
           [maxPeople]="maxTravellers()"
           [previousMembers]="travellerDrafts.membersWithDraftNames"
@@ -182,7 +182,9 @@ const TRAVELLER = 'Traveller';
           </div>
         }
         <ui-contact [form]="fields.contact" />
-        <div class="fields"><ui-city optional needsState [form]="fields.place" /></div>
+        <div class="fields">
+          <ui-city isCityOptional requiresKnownState [form]="fields.place" />
+        </div>
       </ui-section>
 
       <div class="stack">
@@ -195,8 +197,8 @@ const TRAVELLER = 'Traveller';
         buttonLabel="See the price"
         linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="travellerCountText()"
-        (buttonClicked)="record.submit(tripSubmission, tripForm)"
+        [priceNote]="travellerCountText()"
+        (buttonClicked)="record.submit(firstPriceStep, tripForm)"
       />
     </ui-page>
   `,
@@ -212,7 +214,7 @@ export default class WfTravelPremiumFormComponent {
     label: value,
     note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
-  protected readonly tripPurposes = PURPOSES;
+  protected readonly tripPurposes = TRIP_PURPOSES;
   protected readonly travellerRelationOptions = [TRAVELLER];
   protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
@@ -226,8 +228,8 @@ export default class WfTravelPremiumFormComponent {
   protected readonly record = openRecordForFirstForm(DEVUDUD);
   /** The record when the form opened. It is never updated, because the form refers to its travellers by index. */
   private readonly initialRecord = this.record.value();
-  protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
-    withNumberedTravellerLabels(getTravellers(trip)),
+  protected readonly travellerDrafts = new PeopleDrafts(this.record, (tripRecord) =>
+    withNumberedTravellerLabels(getTravellers(tripRecord)),
   );
 
   protected readonly tripNameControl = textControl(required('Choose a trip'));
@@ -268,7 +270,9 @@ export default class WfTravelPremiumFormComponent {
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.listOfferedSums(this.chosenTripName(), plan).map(formatSumInsured).join(' or '),
+        note: this.listSumsOfferedBySeller(this.chosenTripName(), plan)
+          .map(formatSumInsured)
+          .join(' or '),
       })),
   );
   /**
@@ -276,7 +280,7 @@ export default class WfTravelPremiumFormComponent {
    * the previous one.
    */
   private readonly isQuoteShared = this.record.canOthersChangeQuote();
-  protected readonly hasOutdatedLink = computed(
+  protected readonly isSharedLinkOutdated = computed(
     () => this.isQuoteShared && this.chosenTripName() !== this.initialRecord.product.planName,
   );
   protected readonly maxTravellers = computed(
@@ -296,30 +300,32 @@ export default class WfTravelPremiumFormComponent {
     ),
   );
 
-  protected readonly tripSubmission: Step<DevududModel, DevududPrice> = {
+  protected readonly firstPriceStep: Step<DevududModel, DevududPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: TripFormEntries) =>
       applyTripFormEntries(
         record,
         entries,
         this.initialRecord,
-        this.listOfferedSums(entries.trip, entries.plan),
+        this.listSumsOfferedBySeller(entries.trip, entries.plan),
       ),
     prepare: (record) => {
       const { proposerTravels } = this.tripForm.controls;
-      const [problem] = getTravellerErrors(record, proposerTravels.value);
-      if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
+      const [travellerProblem] = getTravellerErrors(record, proposerTravels.value);
+      if (travellerProblem) proposerTravels.setErrors({ [STEP_ERROR]: travellerProblem });
       return [];
     },
     send: (record) => this.devududService.getQuote(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      const indexesBefore = getPreviousIndexes(this.travellersForm);
-      this.travellerDrafts.updateDraftPersonIds(record, indexesBefore);
+      const previousIndexes = getPreviousIndexes(this.travellersForm);
+      this.travellerDrafts.updateDraftPersonIds(record, previousIndexes);
       // Stores the previous details of the travellers who are still in the form. If such a traveller is also a nominee,
       // a correction then applies to both.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
-      const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
+      const stayingPeople = previousIndexes.map(
+        (previousIndex) => peopleBefore[previousIndex] ?? {},
+      );
       this.record.updateNotes({
         people: [
           ...stayingPeople,
@@ -328,26 +334,26 @@ export default class WfTravelPremiumFormComponent {
       });
       const { proposer, travellerDetails: travellersBefore } = this.initialRecord;
       // If the proposer has changed, drafts of the travellers' relations are outdated.
-      const isOtherProposer = record.travellerDetails.some((traveller, index) => {
-        const travellerBefore = travellersBefore[indexesBefore[index]];
+      const hasProposerChanged = record.travellerDetails.some((traveller, index) => {
+        const travellerBefore = travellersBefore[previousIndexes[index]];
         if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
         return (
           isProposer(traveller) &&
-          !matchesProposerBirthDateIfKnown(proposer.dateofBirth, traveller.dateofBirth)
+          !canBeProposerByBirthDate(proposer.dateofBirth, traveller.dateofBirth)
         );
       });
-      if (isOtherProposer) this.travellerDrafts.removeFieldFromNamesDraft('relation');
+      if (hasProposerChanged) this.travellerDrafts.removeFieldFromNamesDraft('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // If the student, who is the first traveller, was replaced, the draft of the form about the studies is outdated.
-      if (indexesBefore[0])
+      if (previousIndexes[0])
         this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
-      const asksSum = mustChooseSumAgain(
+      const mustAskForSum = mustChooseSumAgain(
         record,
         this.initialRecord,
-        this.listOfferedSums(planName, planType),
+        this.listSumsOfferedBySeller(planName, planType),
       );
-      if (asksSum) this.record.updateNotes({ isComplete: false }); // so that the screen with the sums opens
+      if (mustAskForSum) this.record.updateNotes({ isComplete: false }); // so that the screen with the sums opens
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
@@ -374,8 +380,11 @@ export default class WfTravelPremiumFormComponent {
     this.updateFieldsForTrip(tripNameControl.value);
   }
 
-  private listOfferedSums(planName: string, planType: string): readonly number[] {
-    return listOfferedSums({ planName, planType }, this.sellerService.getAuthData()?.agentId);
+  private listSumsOfferedBySeller(planName: string, planType: string): readonly number[] {
+    return listOfferedSumsInsured(
+      { planName, planType },
+      this.sellerService.getAuthData()?.agentId,
+    );
   }
 
   private updateFieldsForTrip(tripName: string): void {
@@ -395,7 +404,7 @@ export default class WfTravelPremiumFormComponent {
 function getInitialTripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
-  const people = travellerDetails.length ? travellerDetails : [undefined];
+  const travellersToShow = travellerDetails.length ? travellerDetails : [undefined];
   const { dateOfBirth, firstName, lastName } = normalizeIdentity({
     ...proposer,
     dateOfBirth: getProposerBirthDateUnlessCopied(record),
@@ -405,9 +414,9 @@ function getInitialTripEntries(record: DevududModel) {
     plan: product.planType,
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
-    purpose: PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
+    purpose: TRIP_PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
     dates: getInitialTripDates({ start, end }, findTrip(trip)?.endRule),
-    people: people.map((traveller, index) => ({
+    people: travellersToShow.map((traveller, index) => ({
       known: traveller ? index : -1,
       relation: TRAVELLER,
       dateOfBirth: traveller?.dateofBirth ?? '',

@@ -12,24 +12,24 @@ import { DevududModel, formatSumInsured } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { listPlanSums } from '../trips';
+import { listPlanSumsInsured } from '../trips';
 
 @Component({
   selector: 'app-wf-travel-premium',
   imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="quotePricing">
-      @if (hasSumChoice()) {
+    <ui-price-page title="Choose the cover" linksOnPage="terms" [pricing]="quotePricing">
+      @if (hasSeveralSumsInsured()) {
         <ui-priced-sum
           [hint]="sumInsuredHint"
           [pricing]="quotePricing"
-          [choice]="sumChoice"
-          [formatAmount]="formatSum"
+          [choice]="sumInsuredChoice"
+          [formatAmount]="formatAmount"
         />
       } @else {
         <ui-section heading="Sum insured" [hint]="sumInsuredHint">
-          <strong class="num">{{ formatSum(record.value().product.sumInsured ?? '') }}</strong>
+          <strong class="num">{{ formatAmount(record.value().product.sumInsured ?? '') }}</strong>
         </ui-section>
       }
       <ui-policy-terms [documentName]="record.product.terms!" />
@@ -40,17 +40,17 @@ export default class WfTravelPremiumComponent {
   private readonly devududService = inject(DevududService);
 
   protected readonly sumInsuredHint = ABROAD;
-  protected readonly formatSum = formatSumInsured;
-  protected readonly sumChoice: PricedChoice<DevududModel, number> = {
-    options: ({ product }) => listPlanSums(product),
+  protected readonly formatAmount = formatSumInsured;
+  protected readonly sumInsuredChoice: PricedChoice<DevududModel, number> = {
+    options: ({ product }) => listPlanSumsInsured(product),
     selection: ({ product }) => String(product.sumInsured ?? ''),
     choose: ({ product }, sum) => {
       product.sumInsured = Number(sum);
     },
   };
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly hasSumChoice = computed(
-    () => this.sumChoice.options(this.record.value()).length > 1,
+  protected readonly hasSeveralSumsInsured = computed(
+    () => this.sumInsuredChoice.options(this.record.value()).length > 1,
   );
   protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {

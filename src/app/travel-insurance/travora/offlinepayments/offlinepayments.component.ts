@@ -25,7 +25,7 @@ export default class OfflinepaymentsComponent {
     maxReceipts: 2,
     policyStartDate: ({ inceptionDate }) => inceptionDate ?? '',
     allowedShortfall: () => 5,
-    noAmountMessage: 'Please Enter the amount for the selected Receipt',
+    invalidAmountMessage: 'Please Enter the amount for the selected Receipt',
     wrongAmountMessage: 'Total amount does not match with premium amount',
     needsProposalAfterPayment: () => false,
     paidProposalFields: getReferralStatusField,

@@ -19,7 +19,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import {
-  createProposerFields,
+  createTravelProposerFields,
   TravelProposerComponent,
 } from '../../shared/proposer-page.component';
 import { doesAccidentSumDependOnIncome, getAccidentSumErrorText } from '../sums';
@@ -75,7 +75,7 @@ export default class ProposerDetailsComponent {
     : '';
 
   protected readonly form = new FormGroup({
-    ...createProposerFields(),
+    ...createTravelProposerFields(),
     ...createTwoAddressLineControls(),
     ...createCityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {

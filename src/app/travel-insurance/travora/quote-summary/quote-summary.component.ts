@@ -7,7 +7,7 @@ import { SummaryComponent } from '../../../common/summary/summary.component';
 import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { AGENT_PAYMENT_RULES, applyPrice, hasUnpaidTripBegun } from '../travora.rules';
+import { AGENT_PAYMENT_RULES, applyPrice, isUnpaidTripTooLate } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
 import { createSummarySections } from './sections';
 
@@ -29,11 +29,11 @@ export default class QuoteSummaryComponent {
     backEnd: this.travoraService,
     saveChangedRecord: (record) =>
       requestPriceAndSaveRecord(this.travoraService, { applyPrice }, record),
-    findSaleHold: (record) => (hasUnpaidTripBegun(record) ? this.startedTripSaleHold : undefined),
+    findSaleHold: (record) => (isUnpaidTripTooLate(record) ? this.startedTripSaleHold : undefined),
     summarySections: createSummarySections,
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     statusesWithoutDeclarations: ['B'],
-    proposalFields: createTravoraProposalFields,
+    getProposalFields: createTravoraProposalFields,
     submitsAfterConsent: () => true,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => false,
@@ -42,11 +42,11 @@ export default class QuoteSummaryComponent {
 
 function createTravoraProposalFields(
   { proposerDetails, referralStatus }: TravoraModel,
-  call: ProposalCall,
+  proposalCall: ProposalCall,
 ): Partial<TravoraProposal> {
   const { emailId } = proposerDetails;
   return {
     referralStatus,
-    ...(call === 'sendProposalForm' && { emailId: undefined, strEmail: emailId }),
+    ...(proposalCall === 'sendProposalForm' && { emailId: undefined, strEmail: emailId }),
   };
 }

@@ -2,7 +2,7 @@ import { formatRupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { createProposerFacts, joinTexts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { createTravellerSections } from '../../shared/travellers';
+import { createTravellerSummarySections } from '../../shared/travellers';
 import { COVERS, getCoverSum } from '../covers';
 import { listSelectedPlanCoverKeys, PLANS } from '../plans';
 import { createSumInsuredFacts } from '../sums';
@@ -22,7 +22,7 @@ export function createSummarySections(record: TravoraModel): SummarySection[] {
         ['Plan', `${planType}: ${PLANS[planType].tripText}`],
         ['Covered', joinTexts([inceptionDate, expirydate], ' to ')],
         ['Travellers', String(record.TravellerDetails.length)],
-        ['Distance', PLANS[planType].distance ? `${distance} km` : ''],
+        ['Distance', PLANS[planType].distanceRule ? `${distance} km` : ''],
         ['Travels by', modeloftravel ?? ''],
       ],
     },
@@ -37,7 +37,7 @@ export function createSummarySections(record: TravoraModel): SummarySection[] {
         ]),
       ],
     },
-    ...createTravellerSections(getTravellers(record), 'insured-details'),
+    ...createTravellerSummarySections(getTravellers(record), 'insured-details'),
     {
       heading: 'Proposer',
       screen: 'proposer-details',

@@ -81,8 +81,8 @@ export class FellowTravellersComponent {
     getRemovedTravellerNames(this.initialTravellers(), [0, ...this.fellowTravellerIndexes()]),
   );
 
-  removeAt(row: number): void {
-    const { index: removedIndex } = this.remainingNamedFellowTravellers()[row];
+  removeAt(rowIndex: number): void {
+    const { index: removedIndex } = this.remainingNamedFellowTravellers()[rowIndex];
     this.highestRemovedTravellerIndex = Math.max(removedIndex, this.highestRemovedTravellerIndex);
     this.fellowTravellerIndexes.update((indexes) =>
       indexes.filter((index) => index !== removedIndex),

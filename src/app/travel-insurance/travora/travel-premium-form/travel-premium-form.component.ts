@@ -32,7 +32,7 @@ import { withNumberedTravellerLabels } from '../../shared/travellers';
 import {
   getInitialTripDates,
   getLastTripDay,
-  getStartLimitsWithinMonth,
+  getStartLimitsForOneMonth,
 } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
 import { findPlan, formatTripPeriod, PLAN_OPTIONS, PLANS } from '../plans';
@@ -69,7 +69,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         <ui-choice-list label="Plan" [options]="planOptions" [control]="planControl" />
       </ui-section>
 
-      @if (chosenPlan()?.distance) {
+      @if (chosenPlan()?.distanceRule) {
         <ui-section heading="Distance">
           <div class="fields">
             <!-- The hint keeps space for an error message, so that the fields below don't move. -->
@@ -112,7 +112,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       <ui-section heading="Proposer">
         <ui-identity isProposer [form]="fields.person" />
         <ui-contact [form]="fields.contact" />
-        <div class="fields"><ui-city needsState [form]="fields.place" /></div>
+        <div class="fields"><ui-city requiresKnownState [form]="fields.place" /></div>
       </ui-section>
 
       <div class="stack">
@@ -123,7 +123,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         buttonLabel="See the price"
         linksShownOnPage="terms"
         [record]="record.hasFormChanges() ? undefined : record"
-        [note]="tripSummaryText()"
+        [priceNote]="tripSummaryText()"
         (buttonClicked)="record.submit(tripSubmission, form)"
       />
     </ui-page>
@@ -134,12 +134,12 @@ export default class TravelPremiumFormComponent {
 
   protected readonly planOptions = PLAN_OPTIONS;
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
-  protected readonly startDateLimits = getStartLimitsWithinMonth();
+  protected readonly startDateLimits = getStartLimitsForOneMonth();
   protected readonly record = openRecordForFirstForm(TRAVORA);
   /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
-  protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
-    withNumberedTravellerLabels(getTravellers(trip)),
+  protected readonly travellerDrafts = new PeopleDrafts(this.record, (tripRecord) =>
+    withNumberedTravellerLabels(getTravellers(tripRecord)),
   );
 
   protected readonly planControl = textControl(required('Choose a plan'));
@@ -150,8 +150,10 @@ export default class TravelPremiumFormComponent {
       () => findPlan(this.planControl.value)?.endRule ?? PLANS.A.endRule,
     ),
     distance: textControl(required('Enter the distance'), ({ value }: AbstractControl<string>) => {
-      const distance = findPlan(this.planControl.value)?.distance;
-      return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
+      const distance = findPlan(this.planControl.value)?.distanceRule;
+      return distance && !distance.isAllowed(Number(value))
+        ? { distance: distance.errorText }
+        : null;
     }),
     mode: textControl(required('Choose the mode of travel')),
     fellows: new FormControl<readonly number[]>([], { nonNullable: true }),
@@ -165,17 +167,17 @@ export default class TravelPremiumFormComponent {
   private readonly distanceState = createControlState(signal(this.form.controls.distance));
   protected readonly suggestedPlan = computed(() =>
     this.distanceState.error() && this.distanceState.value()
-      ? this.chosenPlan()?.distance?.otherPlan
+      ? this.chosenPlan()?.distanceRule?.suggestedPlan
       : undefined,
   );
   protected readonly tripSummaryText = computed(() => {
     const { fellows, plan, trip } = this.formEntries();
-    const tripDuration = formatTripPeriod(
+    const tripPeriodText = formatTripPeriod(
       plan,
       trip.start,
       getLastTripDay(trip, this.tripEndRule()),
     );
-    return joinTexts([`Travellers: ${fellows.length + 1}`, tripDuration]);
+    return joinTexts([`Travellers: ${fellows.length + 1}`, tripPeriodText]);
   });
 
   protected readonly tripSubmission: Step<TravoraModel, TravoraPrice> = {
@@ -195,7 +197,7 @@ export default class TravelPremiumFormComponent {
     const { distance, mode, contact } = form.controls;
     makeEmailOptional(contact);
     planControl.valueChanges.subscribe(() => {
-      const asksDistance = !!findPlan(this.planControl.value)?.distance;
+      const asksDistance = !!findPlan(this.planControl.value)?.distanceRule;
       setEnabled(distance, asksDistance);
       setEnabled(mode, asksDistance);
       distance.updateValueAndValidity();
@@ -211,7 +213,7 @@ function getTripFormEntries({ product, proposerDetails, TravellerDetails }: Trav
   return {
     plan,
     trip: getInitialTripDates({ start, end }, findPlan(plan)?.endRule),
-    distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
+    distance: PLANS[product.planType ?? 'E'].distanceRule ? String(product.distance ?? '') : '',
     mode: product.modeloftravel ?? '',
     fellows: [...TravellerDetails.keys()].slice(1),
     person: { firstName, lastName, dateOfBirth },

@@ -25,9 +25,9 @@ import { TRAVORA } from '../travora.product';
 import { applyPrice, getTravellers } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
-const SUM_CHOICES = SUM_FIELDS.map((field) => {
+const SUM_INSURED_CHOICES = SUM_FIELDS.map((field) => {
   const choice: PricedChoice<TravoraModel, number> = {
-    options: () => SUMS_INSURED[field].steps,
+    options: () => SUMS_INSURED[field].amounts,
     selection: ({ product }) => String(product[field] ?? ''),
     choose: ({ product }, sum) => {
       product[field] = Number(sum);
@@ -38,7 +38,7 @@ const SUM_CHOICES = SUM_FIELDS.map((field) => {
 
 const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  note: ({ product }) =>
+  getNote: ({ product }) =>
     joinTexts([WORDS[key], `Sum insured: ${formatRupees(getCoverSum(product, key))}`], '\n'),
   isOffered: ({ product }) => listPlanCoverKeys(product).includes(key),
   isOn: ({ product }) => isCoverSelected(product, key),
@@ -51,7 +51,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [pricing]="quotePricing">
-      @for (sum of sumChoices; track sum.heading) {
+      @for (sum of sumInsuredChoices; track sum.heading) {
         <ui-priced-sum
           [heading]="sum.heading"
           [hint]="sum.hint"
@@ -68,7 +68,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
 export default class TravelPremiumComponent {
   private readonly travoraService = inject(TravoraService);
 
-  protected readonly sumChoices = SUM_CHOICES;
+  protected readonly sumInsuredChoices = SUM_INSURED_CHOICES;
   protected readonly offeredCovers = OFFERED_COVERS;
   protected readonly listPlanCoverKeys = listPlanCoverKeys;
   protected readonly record = new OpenRecord(TRAVORA);
@@ -96,15 +96,15 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    next: findScreenAfterPrice(this.record),
+    next: getScreenUrlAfterPrice(this.record),
   });
 }
 
 /** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
-function findScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
-  const travellersScreen = `${TRAVORA.root}/insured-details`;
+function getScreenUrlAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
+  const travellersScreenUrl = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);
-  return hasAllTravellerDetails && !hasDraftAt(notes, travellersScreen)
+  return hasAllTravellerDetails && !hasDraftAt(notes, travellersScreenUrl)
     ? `${TRAVORA.root}/proposer-details`
-    : travellersScreen;
+    : travellersScreenUrl;
 }

@@ -26,9 +26,9 @@ import {
   findStartDateProblem,
   formatStartOfTomorrow,
   getPolicyStartToSend,
-  getValidBonus,
+  getValidNoClaimBonus,
   hadPreviousPolicy,
-  hasBonusExpired,
+  hasNoClaimBonusExpired,
   withoutTime,
 } from '../../shared/motor.rules';
 import VehicleDetailsComponent, {
@@ -36,7 +36,7 @@ import VehicleDetailsComponent, {
 } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
-const BONUS_VALID_AGAIN =
+const BONUS_VALID_AGAIN_MESSAGE =
   'With this start date, the no-claim bonus applies again. Choose the date under “Vehicle”, where we ask for the bonus';
 
 function createTyreForm({
@@ -53,14 +53,14 @@ function createTyreForm({
   return form;
 }
 
-function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
+function canChangePolicyStartTo(record: MotorRecord, newStart: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
   const isStillInsured =
-    hadPreviousPolicy(record) && !!findPolicyOverlapProblem(previousPolicyExpiryDate, start);
+    hadPreviousPolicy(record) && !!findPolicyOverlapProblem(previousPolicyExpiryDate, newStart);
   return (
-    withoutTime(policyStartDate) !== start &&
+    withoutTime(policyStartDate) !== newStart &&
     !isStillInsured &&
-    !wouldRestoreLostBonus(record, start)
+    !wouldRestoreLostBonus(record, newStart)
   );
 }
 
@@ -68,13 +68,13 @@ function canChangePolicyStartTo(record: MotorRecord, start: string): boolean {
  * Whether the no-claim bonus, which has expired at the current start date, would still be valid at this one. The form
  * refuses such a date, because only the first form asks for the bonus.
  */
-function wouldRestoreLostBonus(record: MotorRecord, start: string): boolean {
+function wouldRestoreLostBonus(record: MotorRecord, newStart: string): boolean {
   const { vehicleDetails: vehicle } = record;
   const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
-  const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
+  const vehicleDetails = { ...vehicle, policyStartDate: newStart, ncbprevious: 'any' };
   const wasBonusLost =
-    hadPreviousPolicy(record) && !ncbprevious && hasBonusExpired(expiry, policyStartDate);
-  return wasBonusLost && !!getValidBonus({ ...record, vehicleDetails });
+    hadPreviousPolicy(record) && !ncbprevious && hasNoClaimBonusExpired(expiry, policyStartDate);
+  return wasBonusLost && !!getValidNoClaimBonus({ ...record, vehicleDetails });
 }
 
 /** The form for a car's details. It adds start date, FASTag and tyres to the form that cars share with two-wheelers. */
@@ -174,8 +174,8 @@ export default class CarDetailsComponent {
   protected readonly wouldLoseBonus = computed(() => {
     const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
     return (
-      !!getValidBonus(this.initialRecord) &&
-      hasBonusExpired(expiry, this.startFastTagAndTyresEntries().start ?? '')
+      !!getValidNoClaimBonus(this.initialRecord) &&
+      hasNoClaimBonusExpired(expiry, this.startFastTagAndTyresEntries().start ?? '')
     );
   });
   protected readonly shownTyreForms = signal([
@@ -216,7 +216,7 @@ export default class CarDetailsComponent {
       findStartDateProblem(start, this.today()) ||
       (hadPreviousPolicy(this.initialRecord) && findPolicyOverlapProblem(expiry, start)) ||
       (isNewUser === 'No' && findRegistrationDateProblem(vehicleRegDate, start, this.today())) ||
-      (wouldRestoreLostBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
+      (wouldRestoreLostBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN_MESSAGE : '')
     );
   }
 

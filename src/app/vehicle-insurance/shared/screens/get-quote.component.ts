@@ -5,7 +5,7 @@ import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { createFormSignal, formatLabelInSentence } from '../../../common/fields/control-state';
+import { createFormSignal, formatLabelForSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate, formatDate } from '../../../common/fields/dates';
 import { setEnabled } from '../../../common/fields/set-enabled';
@@ -38,13 +38,13 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { withDefaultDetails } from '../../../common/summary/shown-proposal';
+import { addMissingDetailsHash } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
 import { getVehicleUseFact } from '../summary-facts';
-import { FirstPrice, calculateFirstPrice, markUnchangedProposalAsSaved } from '../first-price';
+import { FirstPrice, requestFirstMotorPrice, markUnchangedProposalAsSaved } from '../first-price';
 import {
   createLookUpValidator,
-  distinctValueChanges,
+  observeValueChanges,
   revalidateFields,
   OptionsLoader,
 } from '../look-up-validator';
@@ -52,9 +52,9 @@ import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
 import { withInsurerAgentId, MOTOR_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
-  isBonusValid,
+  isNoClaimBonusValid,
   findPolicyOverlapProblem,
-  hasBonusExpired,
+  hasNoClaimBonusExpired,
   needsNewStartDate,
   isCoverTypeFixed,
   isPlateOfRto,
@@ -113,8 +113,8 @@ export default class GetQuoteComponent {
   protected readonly insurerTexts = INSURER;
   protected readonly motorEdition = inject(MOTOR_EDITION);
 
-  protected readonly vehicleAges = VEHICLE_AGES;
-  protected readonly ownerTypes = OWNER_TYPES;
+  protected readonly vehicleAgeOptions = VEHICLE_AGES;
+  protected readonly ownerTypeOptions = OWNER_TYPES;
   protected readonly bonusOptions = BONUSES;
   protected readonly legalAge = LEGAL_AGE;
   protected readonly birthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
@@ -242,7 +242,7 @@ export default class GetQuoteComponent {
   });
 
   protected readonly rtoLoader: OptionsLoader<string> = new OptionsLoader(
-    () => this.motorLookUps.loadRtos(),
+    () => this.motorLookUps.loadRtoNames(),
     () => {
       this.quoteForm.controls.rto.updateValueAndValidity();
       this.selectRtoOfPlate(this.quoteForm.controls.number.value);
@@ -256,12 +256,14 @@ export default class GetQuoteComponent {
   protected readonly coverTypeOptions = computed(() =>
     createCoverTypeOptions(this.currentEntries().age, this.motorEdition),
   );
-  protected readonly hasBonusExpired = computed(() =>
-    hasBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
+  protected readonly hasNoClaimBonusExpired = computed(() =>
+    hasNoClaimBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
   );
-  protected readonly asksForBonus = computed(() => isBonusValid(this.currentEntries()));
+  protected readonly asksForNoClaimBonus = computed(() =>
+    isNoClaimBonusValid(this.currentEntries()),
+  );
   private readonly coverTypeName = computed(() => getCoverTypeName(this.currentEntries().cover));
-  protected readonly fixedCoverFacts = computed((): [string, string][] => [
+  protected readonly fixedVehicleAndCoverFacts = computed((): [string, string][] => [
     ['Vehicle', this.currentEntries().age],
     ['Cover', this.coverTypeName()],
   ]);
@@ -269,7 +271,7 @@ export default class GetQuoteComponent {
   protected readonly vehicleAndCoverText = computed(() =>
     [
       `${this.currentEntries().age} ${this.motorEdition.vehicleNoun}`,
-      formatLabelInSentence(this.coverTypeName()),
+      formatLabelForSentence(this.coverTypeName()),
     ]
       .filter(Boolean)
       .join(', '),
@@ -298,7 +300,7 @@ export default class GetQuoteComponent {
       return [];
     },
     send: (record) =>
-      calculateFirstPrice(record, (recordToPrice) =>
+      requestFirstMotorPrice(record, (recordToPrice) =>
         this.motorService.calculatePremium(recordToPrice),
       ),
     isLookupOnly: ({ isQuoteSaved }) => !isQuoteSaved,
@@ -345,10 +347,10 @@ export default class GetQuoteComponent {
       ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
     this.syncDefaultStartDate();
-    distinctValueChanges(controls.make)
+    observeValueChanges(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
-    distinctValueChanges(controls.number)
+    observeValueChanges(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.selectRtoOfPlate(number));
   }
@@ -406,7 +408,7 @@ export default class GetQuoteComponent {
 
   private setUpLookUps(): void {
     const { cover, make, model, occupation, rto } = this.quoteForm.controls;
-    distinctValueChanges(cover)
+    observeValueChanges(cover)
       .pipe(
         filter((coverType) => !!coverType && this.asksForVehicleUse(coverType)),
         switchMap(() => this.motorLookUps.loadVehicleUsages()),
@@ -497,12 +499,12 @@ export default class GetQuoteComponent {
       return undefined;
     if (!this.listedModels().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
     const { liabilityProductName, packageProductName } = this.motorEdition;
-    const savedStart = this.record.value().vehicleDetails.policyStartDate;
+    const savedStartDate = this.record.value().vehicleDetails.policyStartDate;
     return {
       modelCode: model.modelCode,
       regDate: this.getRegistrationDate(),
       productName: cover === 'LiabilityOnly' ? liabilityProductName : packageProductName,
-      inceptionDate: getPolicyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
+      inceptionDate: getPolicyStartToSend(start, savedStartDate || `${start} 00:00:00`, new Date()),
       registrationCity: this.rtoPlace()?.city ?? '',
       occupation,
     };
@@ -559,7 +561,7 @@ export default class GetQuoteComponent {
     this.proofsService.replaceStoredProposal(
       this.quoteId,
       agreedProposal,
-      withDefaultDetails(agreedProposal, [defaultUseFact]),
+      addMissingDetailsHash(agreedProposal, [defaultUseFact]),
     );
   }
 
@@ -574,7 +576,10 @@ export default class GetQuoteComponent {
     setEnabled(controls.expiry, hadPreviousPolicy);
     setEnabled(controls.changedHands, hadPreviousPolicy);
     setEnabled(controls.claims, hadPreviousPolicy);
-    setEnabled(controls.bonus, hadPreviousPolicy && isBonusValid(this.quoteForm.getRawValue()));
+    setEnabled(
+      controls.bonus,
+      hadPreviousPolicy && isNoClaimBonusValid(this.quoteForm.getRawValue()),
+    );
     setEnabled(controls.usage, this.usageOptions().length > 1 && this.asksForVehicleUse(cover));
     const isOwnedByPerson = owner === OWNER_TYPES[0];
     setEnabled(controls.birthDate, isOwnedByPerson);

@@ -29,7 +29,7 @@ import {
   AccessoriesForm,
   createAccessoryForm,
 } from '../accessories.component';
-import { getMissingDeclineReasonErrorText, getMissingInvoicePlanErrorText } from '../covers';
+import { getOwnerDeclineReasonErrorText, getMissingInvoicePlanErrorText } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import {
   wasProposalCompleted,
@@ -50,7 +50,7 @@ import {
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
   applyPriceEntries,
-  formatTermAndValue,
+  formatTermAndInsuredValue,
   PriceEntries,
   toPriceEntries,
 } from '../price.rules';
@@ -95,7 +95,7 @@ function createIntroText(record: MotorRecord): string {
     <ui-price-page
       title="Choose the covers"
       [intro]="introText"
-      [note]="formatTermAndValue(record.value())"
+      [priceNote]="formatTermAndInsuredValue(record.value())"
       [pricing]="quotePricing"
     >
       @if (canChooseInsuredValue) {
@@ -164,7 +164,7 @@ export default class PremiumAndPlansComponent {
 
   protected readonly insurerTexts = INSURER;
   protected readonly formatRupees = formatRupees;
-  protected readonly formatTermAndValue = formatTermAndValue;
+  protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly deductibleOptions = DEDUCTIBLES;
   protected readonly propertyLimitOptions = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.motorEdition.product);
@@ -241,10 +241,10 @@ export default class PremiumAndPlansComponent {
       },
     },
     lookUpPrice: (record) => this.requestPrice(record, record.quoteId, { isContinuing: false }),
-    missingChoice: (record) =>
+    getMissingChoiceMessage: (record) =>
       findInsuredValueProblem(record) ||
       getMissingInvoicePlanErrorText(record) ||
-      getMissingDeclineReasonErrorText(record) ||
+      getOwnerDeclineReasonErrorText(record) ||
       (this.motorEdition.getPriceErrorText?.(record) ?? ''),
     form: this.priceForm,
     next: () => {

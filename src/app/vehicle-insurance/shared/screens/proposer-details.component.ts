@@ -34,7 +34,7 @@ import {
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
-import { getNomineeHint, getProposerRelationLabel } from '../../../common/people/proposer-texts';
+import { getNomineeHint, getRelationToProposerLabel } from '../../../common/people/proposer-texts';
 import { isMinor } from '../../../common/people/relations';
 import {
   createSameAddressControls,
@@ -47,7 +47,7 @@ import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { applyPriceOfCheckedVehicle } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
-import { formatTermAndValue } from '../price.rules';
+import { formatTermAndInsuredValue } from '../price.rules';
 import {
   applyProposerEntries,
   NOMINEE_RELATIONS,
@@ -89,7 +89,11 @@ import { ReferralService } from '../referral.service';
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-same-address [needsState]="false" [label]="sameAddressLabel" [form]="fields.home" />
+        <ui-same-address
+          [requiresKnownState]="false"
+          [label]="sameAddressLabel"
+          [form]="fields.home"
+        />
       </ui-section>
 
       <ui-section heading="Tax details">
@@ -144,7 +148,7 @@ import { ReferralService } from '../referral.service';
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        [note]="formatTermAndValue(record.value())"
+        [priceNote]="formatTermAndInsuredValue(record.value())"
         (buttonClicked)="record.submit(proposerSubmission, proposerForm)"
       />
     </ui-page>
@@ -154,9 +158,9 @@ export default class ProposerDetailsComponent {
   private readonly referralService = inject(ReferralService);
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly motorEdition = inject(MOTOR_EDITION);
-  protected readonly formatTermAndValue = formatTermAndValue;
+  protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly nomineeHint = getNomineeHint();
-  protected readonly nomineeRelationLabel = getProposerRelationLabel();
+  protected readonly nomineeRelationLabel = getRelationToProposerLabel();
   protected readonly nomineeRelations = NOMINEE_RELATIONS;
   protected readonly record = new OpenRecord(this.motorEdition.product);
   private readonly initialRecord = this.record.value();

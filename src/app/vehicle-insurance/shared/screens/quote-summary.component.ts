@@ -11,7 +11,7 @@ import { MotorRecord } from '../motor.model';
 import { applyPriceOfCheckedVehicle, getPayTodayReason } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { findMotorSaleHold, REFERRED_DOCUMENTS } from '../referral-hold';
-import { getAnswerUnlessApproved, isReferralApproved } from '../referral-state';
+import { getInsurerAnswerExceptApproval, isReferralApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
 import { createMotorSummarySections } from '../summary-sections';
 
@@ -48,7 +48,7 @@ export default class QuoteSummaryComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly isReferralApproved = isReferralApproved;
-  protected readonly getInsurerAnswerToShow = getAnswerUnlessApproved;
+  protected readonly getInsurerAnswerToShow = getInsurerAnswerExceptApproval;
   protected readonly record = openSummaryRecord(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
@@ -71,10 +71,10 @@ export default class QuoteSummaryComponent {
     getPayTodayReason: (record) => getPayTodayReason(record, new Date()),
     documentRules: REFERRED_DOCUMENTS,
     statusesWithoutDeclarations: ['B'],
-    proposalFields: ({ source }) => ({ referralStatus: source }),
+    getProposalFields: ({ source }) => ({ referralStatus: source }),
     // After a new price, the vehicle's details are saved again before the consent, so that the insurer checks them.
     // This is skipped for referred quotes, because saving might cancel an approval.
-    stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
+    getRequestBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.getAuthData() ||
       referral.isNeeded ||

@@ -51,7 +51,7 @@ import {
 } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
 import { createPreviousPolicyForm, PreviousPolicyComponent } from '../previous-policy.component';
-import { formatTermAndValue } from '../price.rules';
+import { formatTermAndInsuredValue } from '../price.rules';
 import { ReferralService } from '../referral.service';
 import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
@@ -180,7 +180,7 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
         />
       }
 
-      @if (hasSeparateLiabilityPolicy) {
+      @if (requiresSeparateLiabilityPolicy) {
         @let other = fields.other.controls;
         <ui-section
           heading="Liability policy"
@@ -201,7 +201,7 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
             />
             <ui-date label="Start date of the liability policy" [control]="other.tpInceptionDate" />
             <ui-date label="End date of the liability policy" [control]="other.tpExpiryDate" />
-            <ui-city needsState [form]="fields.other" />
+            <ui-city requiresKnownState [form]="fields.other" />
           </app-insurer>
         </ui-section>
       }
@@ -219,7 +219,7 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        [note]="formatTermAndValue(record.value())"
+        [priceNote]="formatTermAndInsuredValue(record.value())"
         (buttonClicked)="record.submit(vehicleSubmission, vehicleForm)"
       />
     </ui-page>
@@ -232,7 +232,7 @@ export default class VehicleDetailsComponent implements OnInit {
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly pageModels = inject(ModelDataService);
   protected readonly motorEdition = inject(MOTOR_EDITION);
-  protected readonly formatTermAndValue = formatTermAndValue;
+  protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly record = new OpenRecord(this.motorEdition.product);
 
   protected readonly initialRecord = this.record.value();
@@ -241,7 +241,7 @@ export default class VehicleDetailsComponent implements OnInit {
     ? 'As shown on the registration certificate'
     : 'Where the vehicle will be registered';
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
-  protected readonly hasSeparateLiabilityPolicy =
+  protected readonly requiresSeparateLiabilityPolicy =
     this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
   /** The hint at locked fields. */
@@ -289,7 +289,9 @@ export default class VehicleDetailsComponent implements OnInit {
         dateValidator,
       ),
     }),
-    previous: createPreviousPolicyForm(this.hadPreviousPolicy && !this.hasSeparateLiabilityPolicy),
+    previous: createPreviousPolicyForm(
+      this.hadPreviousPolicy && !this.requiresSeparateLiabilityPolicy,
+    ),
     other: new FormGroup({
       insurer: createInsurerForm(),
       tpPolicyNumber: textControl(required('Enter the policy number')),
@@ -383,7 +385,7 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.city.disable();
     address.controls.state.disable();
     if (!this.hadPreviousPolicy) previous.disable();
-    if (!this.hasSeparateLiabilityPolicy) other.disable();
+    if (!this.requiresSeparateLiabilityPolicy) other.disable();
     if (!this.isRegistered) inspection.disable();
     hasCertificate.valueChanges
       .pipe(startWith(''), takeUntilDestroyed())
