@@ -27,7 +27,8 @@ test.describe('a check in the KYC register', () => {
       if (told) await expect(message(page)).toContainText(told);
       else await expect(message(page)).toHaveCount(0);
 
-      expect((await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
+      // The summary can open before the result of the check has been saved.
+      await expect.poll(async () => (await sale.sent(SAVE, quote.quoteId))[0]).toMatchObject(saved);
     });
   }
 

@@ -19,7 +19,7 @@ export function checkRecord(record: TravoraModel): void {
   const { planType = 'A', distance = 0 } = need(product, 'planType', 'noofInsureds');
   const plan = PLANS[planType];
   const { start, end } = datesOf(record);
-  const isOneDay = 'follows' in plan.endRule;
+  const isOneDay = 'fixedEnd' in plan.endRule;
   const birth = readDate(proposer.dateOfBirth);
   const wrongCovers = COVER_KEYS.filter((key) => {
     const sum = Number(product[`${key}SI`] ?? 0);
