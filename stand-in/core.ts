@@ -168,8 +168,8 @@ function parse(text: string, type = ''): Json {
 }
 
 /**
- * Returns the origins at which the app may be running. The dev server forwards the app's requests,
- * so its address is in the headers.
+ * Returns the origins at which the app may be running. They are in the headers, because the dev
+ * server forwards the app's requests.
  */
 function originsOf({ headers }: IncomingMessage): string[] {
   const host = headers['x-forwarded-host'] ?? headers.host;

@@ -17,9 +17,7 @@ export type SampleOrder = {
 }[keyof Products] &
   SampleDetails;
 
-/**
- * Routes with which tests control the simulated back end. The insurer's services don't have them.
- */
+/** Routes with which tests control the simulated back end. */
 export const TEST_CALLS: Routes = {
   'POST /api/_test/reset': () => {
     forget();

@@ -3,7 +3,7 @@
 export interface Failure {
   /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
   path: string;
-  /** By default, the request succeeds, but its reply is delayed by `late`. */
+  /** How the request fails. By default, it succeeds, but its reply is delayed by `late`. */
   how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
   /** Milliseconds by which the reply is delayed. */
   late?: number;

@@ -61,7 +61,9 @@ const BUILT_IN_AGENTS = [
   ...GROUP_COMPANIES,
 ];
 
-/** Names of the agents of the partner bank Zozeza, by agent code. They share one sign-in. */
+/**
+ * Names of the agents of the partner bank Zozeza, by agent code. These agents share one sign-in.
+ */
 export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
 
 let users = allUsers();

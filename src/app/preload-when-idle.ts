@@ -17,8 +17,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   /** Resolves when all loads that were passed to `trackLoad` are finished. */
   private trackedLoads: Promise<unknown> = Promise.resolve();
   /**
-   * Stops waiting for a load when the next screen opens. The router starts new preloads only when the last ones have
-   * finished, and one of them may hang.
+   * Stops waiting for a load when the next screen opens. Otherwise, a load that hangs would block all later preloads,
+   * because the router waits for it.
    */
   private readonly stopWaitingOnNextScreen = <T>(load: Observable<T>) =>
     load.pipe(
@@ -39,8 +39,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // The load of the layout isn't tracked, because it could wait for itself. After an early sign-in, it includes the
-      // products, which wait for all tracked loads.
+      // The load of the layout isn't tracked. It can include the products, which wait for all tracked loads, so it
+      // would wait for itself.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.stopWaitingOnNextScreen);
   }
@@ -66,7 +66,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
 
   /**
    * Loads the routes of a product, but not its screens. Returns whether that was successful. The load of the screens
-   * isn't tracked, because it includes nested products, which wait for all tracked loads.
+   * isn't tracked, because it can include nested products, which wait for all tracked loads.
    */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(

@@ -185,7 +185,7 @@ export interface Environment {
   /** The insurer's own tax numbers, which the app refuses as the GST number of a vehicle's owner. */
   INSURER_PAN: string;
   INSURER_GSTIN: string;
-  /** Fields of the request for the list of companies that inspect vehicles. */
+  /** Sent in requests for the list of companies that inspect vehicles. */
   INSPECTORS_OF: Readonly<Record<'branchCode' | 'agentCode' | 'oaCode', string>>;
   /**
    * Set this to add a button to the sign-in page that opens the app without a sign-in, for example:

@@ -70,8 +70,8 @@ const INSPECTION_REPORTS: Record<string, string> = {
 };
 
 /**
- * Options of the forms, sorted by product, and testimonials of customers. `Globals` has these lists
- * once the layout is loaded.
+ * Options of the forms, sorted by product, and testimonials of customers. The layout loads these
+ * lists into `Globals`.
  */
 export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png', 'gif'],

@@ -130,7 +130,7 @@ export const routes: Routes = {
 };
 
 /**
- * Returns the reply to an accepted proposal. It has another format if the customer pays at the bank
+ * Returns the reply to an accepted proposal. The format is different for payments at the bank
  * Ruvivo.
  */
 function yesTo({ ruvivoPayment }: Proposal, code: string) {

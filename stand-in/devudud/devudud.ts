@@ -53,8 +53,8 @@ const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', messa
 
 /**
  * Calculates the price and saves the quote, or throws a `Refusal` if the trip began before
- * yesterday or is over. Sample quotes are saved without this check, because some tests need such a
- * trip.
+ * yesterday or is over. Sample quotes are saved without this check, because some tests need a trip
+ * that has begun.
  */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
   checkDates(record);

@@ -50,7 +50,6 @@ const EXTRAS = 2;
 /** Yearly price in rupees for each insured employee. */
 const EMPLOYEE = 120;
 
-/** Returns the usual reply of home products to a refused request, with an empty `data`. */
 const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
@@ -161,9 +160,7 @@ interface Approval {
   sendMail?: string;
 }
 
-/**
- * Answers requests that ask whether the customer can buy the policy, but don't submit the proposal.
- */
+/** Checks whether the customer can buy the policy, without submitting the proposal. */
 const approve: Answer<Approval> = refusing(
   ({ message }) => ({ statusCode: 'E-0001', message }),
   ({ body }) => {
@@ -239,8 +236,8 @@ function firstPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the reply to a price request for an existing quote. The reply has no price if the request
- * has `typeOfPolicy`, because such a request already contains the price.
+ * Returns the reply to a price request for an existing quote. A request with `typeOfPolicy` already
+ * contains the price, so the reply omits it.
  */
 function nextPrice(quote: Quote<Domvela>) {
   const { homeShield, typeOfPolicy } = quote.record.homeProduct;
@@ -255,8 +252,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the fields that replace those of `prices` if building and contents are both insured. The
- * total premium is copied from the request.
+ * Returns the fields that replace those of `prices` if both the building and the contents are
+ * insured, otherwise none. The total premium is copied from the request.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);
@@ -270,8 +267,8 @@ function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quot
 }
 
 /**
- * Returns the quote id for the top level of a reply. If building and contents are both insured,
- * other routes don't know this id, so the app has to use the one in `homeShield`.
+ * Returns the quote id for the top level of a reply. If both the building and the contents are
+ * insured, other routes refuse this id, so the app has to use the one in `homeShield`.
  */
 function numberOf({ id, record }: Quote<Domvela>): string {
   const { shield, content } = sections(record);

@@ -1,6 +1,6 @@
 /**
- * Sample quotes for VarelTopUp as banks sell it. The simulated back end for them is in the folder
- * `varel-topup`, with the limits of each bank in banks.ts.
+ * Sample quotes for the edition of VarelTopUp that banks sell. Its simulated back end is in the
+ * folder `varel-topup`.
  */
 export { product } from '../varel-topup/varel-topup';
 export { samples } from './samples';

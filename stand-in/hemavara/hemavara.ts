@@ -156,10 +156,7 @@ function saved(quote: Quote<HomePolicyDetails>) {
   return { ...pageModel(quote), ...progress, auth: undefined };
 }
 
-/**
- * Returns the record as the app stores it, with the quote ids, prices and dates of the latest
- * reply.
- */
+/** Returns the record as the app stores it, with its latest prices. */
 function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;
   const { homeShield, homeContent, ...parts } = prices(quote, periodOf(quote, day)).homeProduct;

@@ -19,8 +19,8 @@ export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean
 }
 
 /**
- * Returns the price for a term of this many years. The eldest person costs the full rate for their
- * age, and each other person a part of the rate for theirs.
+ * Returns the price for a term of this many years. The eldest person is charged the full rate for
+ * their age, and all others a part of the rate for theirs.
  */
 export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
   const people = insuredDetails.map((one) => one.insuredInformation);

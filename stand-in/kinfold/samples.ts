@@ -59,7 +59,7 @@ export const samples = {
     }),
   },
   special: {
-    /** The family lives in Shimla, so the customer's link is always expired. */
+    /** The simulated back end treats customers' links to quotes for Shimla as expired. */
     'link expired': () => ({
       product: { city: 'Shimla' },
       contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },

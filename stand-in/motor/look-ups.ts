@@ -90,8 +90,8 @@ function bodiesOf(productName: string): string[] {
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /**
- * Returns the look-up routes below the path `base`. `list` puts values into the format that lists
- * have below this path.
+ * Returns the look-up routes below the path `base`. `list` converts values into the format of lists
+ * in these replies.
  */
 function registers(base: string, list: (...values: string[]) => object): Routes {
   return {

@@ -34,11 +34,11 @@ const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /**
- * How often the app has loaded each referred quote since all its documents were uploaded. From the
- * second time on, the reply contains the underwriter's decision.
+ * How often the app has loaded each quote since all documents for the underwriter were uploaded.
+ * From the second time on, the reply contains the underwriter's decision.
  */
 const handedOver = new WeakMap<object, number>();
-/** Value in `handedOver` while documents are missing. Loading the quote doesn't change it. */
+/** Count in `handedOver` while documents are missing. Adding 1 doesn't change it. */
 const NOT_HEARD = -Infinity;
 
 const DOCUMENTS_THERE: Routes = {
@@ -167,8 +167,8 @@ export function motorBackEnd(
   };
 
   /**
-   * Renames the record's fields. `renameFields` gives them this back end's names,
-   * `restoreFieldNames` the app's.
+   * Renames the record's fields. Pass `renameFields` for the back end's names, or
+   * `restoreFieldNames` for the app's.
    */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,

@@ -13,8 +13,8 @@ import { modelOf } from './look-ups';
 import type { Model } from './models';
 
 /**
- * The record in a request. If the request has other field names than the app's record, as for cars,
- * they are converted first.
+ * The record in a request, with the app's field names. Requests for cars have other names, which
+ * are converted first.
  */
 export type SentMotor = Pick<
   MotorRecord,
@@ -40,7 +40,7 @@ export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
 
 const ageOf = (registered: string, start: Date) => differenceInYears(start, day(registered)!);
 
-/** A vehicle loses 5 % of its price at once, and 10 % of its value each year. */
+/** Returns the vehicle's value. It is 5 % below the price at first, and falls by 10 % each year. */
 export function worthOf({ price }: Model, registered: string, start: Date): number {
   return Math.round((price! * 0.95 * 0.9 ** ageOf(registered, start)) / 100) * 100;
 }

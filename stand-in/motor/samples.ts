@@ -62,7 +62,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
       }),
-      /** Completes the proposal. */
+      /** Adds the proposer's details, which completes the proposal. */
       proposer: (person: Person) => ({
         proposerDetails: {
           firstName: person.firstName,

@@ -98,7 +98,7 @@ export const routes: Routes = {
     checkComplete,
   ),
 
-  // The reply contains a status code only if the request sends the customer a link.
+  // The reply contains a status code only if the app asks to send the customer a link.
   [`POST ${ROOT}/gProposalService`]: ((call: Call<Proposal>) =>
     proposalCall(product, {
       block: ({ authData }) => authData,
@@ -154,8 +154,8 @@ function price(record: RootObject): Price {
 }
 
 /**
- * Returns the amount of each payment, for example each month. `frequency` is the number of payments
- * a year.
+ * Returns the amount of one payment, such as a monthly instalment. `frequency` is the number of
+ * payments a year.
  */
 function priceOf(
   { insuredDetails, product: { sumInsured } }: RootObject,
@@ -209,8 +209,8 @@ function pageModel(quote: Quote<RootObject>) {
 }
 
 /**
- * Returns a copy of the record in which unanswered health questions have the answer "No", except
- * those of people without a name.
+ * Returns a copy of the record in which unanswered health questions have the answer "No". People
+ * without a name are left unchanged.
  */
 function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);

@@ -89,7 +89,7 @@ export function premiumDetails<R>(
   };
 }
 
-/** Returns the record as the app stores it after the reply with this price. */
+/** Returns the quote's record as the app stores it after receiving this price. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPriceReply({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');

@@ -47,7 +47,7 @@ export function checkBodyMass(members: readonly { bmi?: string | number }[]): vo
 
 /**
  * Whether these people are one adult or one couple, alone or with children. `haveChildren` returns
- * whether children can be insured with an adult of this relationship to the proposer.
+ * whether an adult with this relationship to the proposer can be insured with children.
  */
 export function isFamily(
   members: readonly { relationshipWithProposer: string }[],

@@ -122,7 +122,7 @@ export function customerOf(record: HealthPolicyRecord): Customer {
   return { ...proposer, firstName, lastName };
 }
 
-/** Converts the choice of hospital cash and the top-up into "Y" or "N", as in saved quotes. */
+/** Converts the answers about hospital cash and the top-up into "Y" or "N", as in saved quotes. */
 export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
   const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
   return {

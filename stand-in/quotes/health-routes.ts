@@ -19,7 +19,7 @@ interface HealthWords<R> {
   savedQuote(quote: Quote<R>): object;
 }
 
-/** Returns the `usualRoutes`, and those that most health products share. */
+/** Returns the `usualRoutes` and the routes that most health products share. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   services: string,

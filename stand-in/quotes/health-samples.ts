@@ -69,7 +69,7 @@ export function healthStages<
     medical: (person: Person) => ({
       insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
     }),
-    /** Completes the proposal. */
+    /** Adds the proposer's details, which completes the proposal. */
     proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
   };
 }

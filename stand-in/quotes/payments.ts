@@ -18,10 +18,7 @@ export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   quote.paid = how;
 }
 
-/**
- * Records a payment by cheque or receipt. A receipt is for money that the agent has paid in
- * advance.
- */
+/** Records a payment by cheque, or from money that the agent has paid in advance (a "receipt"). */
 export const statusChange: Answer = refusing(
   ({ message }) => ({ statusCode: 'E-0002', message }),
   ({ query }) => {

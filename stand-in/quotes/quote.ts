@@ -15,7 +15,7 @@ export interface Product<R> {
    * "car".
    */
   about: { text: string; word: string };
-  /** Path of the consent service, and the names by which its requests call this product. */
+  /** Path of the consent service, and the names that its requests use for this product. */
   consent: { at: string; names: readonly string[] };
   /** Returns the agent's id and API key from a record. */
   block(record: R): AuthenticationBlock | undefined;
@@ -23,8 +23,8 @@ export interface Product<R> {
   price(record: R): Price;
   customer(record: R): Customer;
   /**
-   * Throws a `Refusal` if the proposal is incomplete. Before a payment, `paid` is the kind of
-   * payment. Otherwise, it is undefined.
+   * Throws a `Refusal` if the proposal is incomplete. `paid` is set only if the check is for a
+   * payment.
    */
   checkComplete(record: R, paid?: Quote['paid']): void;
   /**
@@ -34,7 +34,7 @@ export interface Product<R> {
   acceptsWithConsent?(record: R): boolean;
   /** Whether the proposal was signed on paper, so that no other consent is needed. */
   isOnPaper?(record: R): boolean;
-  /** Whether the policy is only issued with a proof of address. */
+  /** Whether the policy is issued only after a proof of address was uploaded. */
   needsAddressProof?(record: R): boolean;
   tells?: Telling;
   /** Returns the record in the format in which the app stores it. */
@@ -73,7 +73,7 @@ export interface Price {
   inInstalments?: boolean;
   startDate: Date;
   expiryDate: Date;
-  /** "STP" if the proposal doesn't need an underwriter's approval. */
+  /** "STP" if no underwriter has to approve the proposal, otherwise for example "REF". */
   referral: string;
 }
 

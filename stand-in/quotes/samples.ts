@@ -18,7 +18,7 @@ export interface Samples<R> {
   count: number;
   /** Login id of the seller, from sign-ins.ts. By default, "agent". */
   seller?: string;
-  /** Agent codes that many users share without a sign-in. Each code gets a few sample quotes. */
+  /** Agent codes for users without a sign-in. Each code gets a few sample quotes. */
   shared?: readonly string[];
 }
 

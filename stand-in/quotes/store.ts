@@ -108,7 +108,7 @@ function newQuote<R>(product: Product<R>, record: R, price: Price, agentId: stri
   return quote;
 }
 
-/** If `product` is set, quotes of other products are refused. */
+/** Returns the quote with this id. If `product` is set, quotes of other products are refused. */
 export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
   const quote = quotes.get(id ?? '') as Quote<R> | undefined;
   if (!quote || (product && quote.product !== product)) {

@@ -8,7 +8,7 @@ import { ROZUVU } from '../users';
 
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
-/** Whether the agent id belongs to the bank Rozuvu. Ids with "PLM" are for staff who sign in. */
+/** Whether the agent id belongs to the bank Rozuvu. Staff who sign in have ids with "PLM". */
 export function isOfBank(agentId = ''): boolean {
   return agentId.startsWith('PLM') || agentId === ROZUVU;
 }

@@ -30,8 +30,8 @@ interface PolicyRequest {
 }
 
 /**
- * Services for banks, receipts and policy documents. They exist under two base paths, one for the
- * agent portal and one for the public.
+ * Routes for lists of banks and receipts, and for policy documents. They exist under two base
+ * paths, one for the agent portal and one for the public.
  */
 export const POLICY_SERVICES: Routes = {
   ...servicesAt(`/api/portal/${SERVICES}`),

@@ -67,7 +67,8 @@ const unpriced = (refusal: Refusal) =>
 
 /**
  * Calculates the price and saves the quote, or throws a `Refusal` if the trip began before
- * yesterday. Sample quotes are saved without this check, because some tests need such a trip.
+ * yesterday. Sample quotes are saved without this check, because some tests need a trip that has
+ * begun.
  */
 function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
   const record = withKnownCovers(sent);
@@ -82,8 +83,7 @@ function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object
 type Check = typeof checkComplete;
 
 /**
- * Adds covers from the saved quote to the request if it omits them. To remove a cover, the app
- * sends 0.
+ * Adds the saved quote's covers to a request that omits them. To remove a cover, the app sends 0.
  */
 function withKnownCovers(sent: TravoraModel): TravoraModel {
   if (!sent.quoteId) return sent;

@@ -44,8 +44,8 @@ export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
 }
 
 /**
- * Returns the people whose ages affect the price. These are all insured people or, if an employee
- * of the bank Tamrin is insured, only the employee.
+ * Returns the people whose ages affect the price. These are usually all insured people. If an
+ * employee of the bank Tamrin is insured, only the employee's age matters.
  */
 export function pricedBy(
   record: VarelTopUpPolicyModel,
@@ -94,8 +94,8 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 }
 
 /**
- * Returns the agent's data from a request about a proposal. To submit a proposal of the bank
- * Tamrin, the request must have the bank's agent id, but needs no `referralStatus`.
+ * Returns the agent's data from a request about a proposal. Most requests need a `referralStatus`.
+ * Those that submit a proposal of the bank Tamrin need the bank's agent id instead.
  */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);

@@ -171,8 +171,8 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
 }
 
 /**
- * Returns the fields with health answers that differ in saved quotes: duplicates are removed, and
- * so is Tamrin's third answer.
+ * Returns a person's health answers as saved quotes have them: without duplicates, and without the
+ * third answer that the bank Tamrin asks for.
  */
 function answersOf({
   medicalDetails,

@@ -26,7 +26,7 @@ export interface AdditionMedicalDetail {
   treatmentOutCome: string;
 }
 
-/** Another policy of the first insured person with this insurer, or the person's employee number at the insurer. */
+/** Filled in if the first insured person has another policy with this insurer, or works for it. */
 export interface OtherInsurancePolicyDetail {
   policyNumber?: string;
   employeeNumber?: string;
@@ -63,7 +63,7 @@ export interface GProposal {
   ruvivoPayment?: 'Yes';
 }
 
-/** A request to search for saved quotes. An empty field matches every quote. */
+/** An empty field matches every quote. */
 export interface QuoteSearch {
   authenticationData?: AuthenticationData;
   mobileNumber: string;

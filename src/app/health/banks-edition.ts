@@ -239,7 +239,7 @@ export const BANKS_EDITION: TopUpEdition = {
   healthQuestions: BANK_HEALTH,
   insuredSettings: {
     askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
-    getAgeLimits: getAgeLimits,
+    getAgeLimits,
   },
   updateFieldsFromPeople: () => undefined,
   applySavedQuote: (record, savedQuote, seller) => {

@@ -10,7 +10,7 @@ import {
 import { ModelDataService } from '../common/session/model-data.service';
 import { getQuoteIdOfRequest, PendingRequest } from '../common/session/page-models';
 
-/** Guards the home screen, which clears the open sale. Asks the user first if unsaved entries would be lost. */
+/** Asks the user first if opening the home screen would lose unsaved entries. */
 export const leaveGuard = canLeaveSale;
 
 /**

@@ -67,8 +67,8 @@ export class HeaderComponent {
   }
 
   /**
-   * Makes a computed signal run again on each new page, because the session's data aren't signals, and another session
-   * may have started.
+   * Makes a computed signal run again on each new page. The session's data aren't signals, so the signal wouldn't
+   * notice a new session.
    */
   private recomputeOnPageChange<T>(compute: () => T): T {
     this.pageHead();

@@ -84,7 +84,7 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.getMissingRightsErrors());
-  /** Prefilled if the user has to sign in again because some of the user's rights did not load. Otherwise ''. */
+  /** The user name, if the user has to sign in again because some of the user's rights did not load. Otherwise ''. */
   protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';

@@ -80,7 +80,6 @@ export class SignInService {
     });
   }
 
-  /** Checks the one-time code with which the user can change an expired password. */
   async checkOneTimeCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
@@ -130,8 +129,8 @@ export class SignInService {
   }
 
   /**
-   * Loads a missing API key and missing roles again. Returns false if the user has to sign in again, because the roles
-   * can't be loaded without the password, which isn't stored.
+   * Requests a missing API key and missing roles again. Returns false if the user has to sign in again, because roles
+   * need a sign-in at the back end for vehicle insurance, and the password for it isn't stored.
    */
   async tryReloadingMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;

@@ -17,8 +17,8 @@ interface PriceReply {
 }
 
 /**
- * What a successful reply must contain. "price": a price and a quote number. "accepted": any data. "anything": nothing.
- * In the last two cases, the record's price and quote number are used if the reply omits them.
+ * What a reply must contain to be accepted. "price": a price and a quote number. "accepted": any data. "anything": even
+ * an empty reply is accepted. In the last two cases, the record's values replace a missing price or quote number.
  */
 export type RequiredReplyContent = 'price' | 'accepted' | 'anything';
 

@@ -15,7 +15,6 @@ export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
   { ...QUESTION_TEXTS.consultedDoctor1, answerField: 'consultedDoctor1' },
 ];
 
-/** Whether all health questions were answered with "No". Only then can the student buy the policy. */
 export function hasOnlyNoAnswers(answers: HealthAnswers): boolean {
   return HEALTH_QUESTIONS.every(({ answerField }) => answers[answerField] === 'No');
 }

@@ -71,8 +71,8 @@ function createConsentQuoteFields(
 }
 
 /**
- * Returns the field `ruvivoOffline` of a request. It is set for customers who pay at the bank Ruvivo. Most services
- * expect "Yes" in the request for a code, and "No" in the request that checks the code.
+ * Returns the field `ruvivoOffline` of a request, which is set only for customers who pay at the bank Ruvivo. Most
+ * services expect "Yes" in the request that sends a code, and "No" in the request that checks it.
  */
 function getRuvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,

@@ -235,7 +235,9 @@ export default class OtpComponent implements OnInit {
       .pipe(tap((outcome) => (this.isLastCodeCheckUnclear = isUnclearOutcome(outcome))));
   }
 
-  /** Returns the outcome without the messages of a refusal, which the page would otherwise show at the top, too. */
+  /**
+   * Shows a refusal at the code boxes, and removes its messages from the outcome, so that the page doesn't repeat them.
+   */
   private moveRefusalToCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
     this.codeRefusalText.set(outcome.messages.join(', '));

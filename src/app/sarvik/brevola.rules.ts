@@ -126,7 +126,8 @@ export function applyProposerFromHealthRecord(
 export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const insuredProposer = findInsuredProposer(record);
-  // Before the insured people or the proposer are entered, the proposer's name can be that of the quote's recipient.
+  // Until personal details are entered, the proposer's name may be that of the person who gets the quote, so it isn't
+  // copied.
   if (!insuredProposer || !(insuredProposer.firstName || proposer.dateOfBirth)) return;
   const sharedFields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // Without this check, an occupation that the saved quote omits would look as if the user had cleared it.
@@ -141,7 +142,7 @@ export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: Devaz
   if (insuredProposer.gender === 'Other') insuredProposer.gender = ''; // insured people can only be male or female
 }
 
-/** The recipient's name is used only until the proposer's own details are entered. */
+/** Fills in the contact details of the person who gets the quote, and the name if the proposer is still unknown. */
 export function fillProposerFromRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,

@@ -66,7 +66,7 @@ const CHILD_AGES: AgeLimits = {
   tooYoungText: 'Children must be at least 90 days old',
 };
 
-/** Relatives who can be children or adults. They have the age limits of children, which have no maximum. */
+/** Relatives who can be children or adults. They must be 90 days old, and have no maximum age. */
 const RELATIONS_OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function getAgeLimits(relation: string): AgeLimits {

@@ -26,8 +26,8 @@ export function describePlan(personPlan: PersonPlan): string {
 }
 
 /**
- * Returns no fields if a saved quote omits the plan or the choice, so that the request repeats the saved fields
- * unchanged.
+ * Returns the request's fields for the accident cover, or none if a saved quote omits the plan or the answer. The saved
+ * fields are then sent unchanged.
  */
 export function createAccidentCoverFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
   const accidentSum: number | undefined = ACCIDENT_SUMS[planType];

@@ -3,8 +3,8 @@ import { HealthPolicyModel } from '../health/health.model';
 import { BANKS_TOP_UP } from '../health/health.product';
 
 /**
- * VarelTopUp for employees of the bank Tamrin, as the two pages with forms use it. The summary and the payment page use
- * `EMPLOYEES_TOP_UP`.
+ * VarelTopUp for employees of the bank Tamrin. Used by the two pages with forms. The summary and the payment page use
+ * `EMPLOYEES_TOP_UP` instead.
  */
 export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
   ...BANKS_TOP_UP,

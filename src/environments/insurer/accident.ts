@@ -19,8 +19,8 @@ export const ABOUT = {
 
 /**
  * What the extra covers of Sampara and “Personal accident” pay. Shown beside their switches. To
- * show nothing, use ''. The names before the colons belong to the insurer's system. The comments
- * have the names that customers read.
+ * show nothing, use ''. The names before the colons belong to the insurer's system. Customers see
+ * the names in the comments.
  */
 export const COVERS = {
   // Text for “Income while disabled”

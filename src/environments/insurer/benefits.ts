@@ -42,8 +42,8 @@ type Name =
   | 'VarelTopUp';
 
 /**
- * What each product covers. For health products, the window also lists the extra covers, with the
- * texts from `COVERS` in health.ts.
+ * What each product covers. For health products, the window “What is covered” also lists the extra
+ * covers, with the texts from `COVERS` in health.ts.
  */
 export const BENEFITS: Readonly<Record<Name, Benefits>> = {
   Brevola: {

@@ -22,8 +22,8 @@ export const DECLARATIONS = {
 };
 
 /**
- * Says what the customer accepts by entering the code. Shown at the top of the page that asks for
- * the code. For sellers, the page puts “Let Arvind read this, or ask for the code.” before this
+ * Says what the customer accepts by entering the one-time code. Shown at the top of the page that
+ * asks for it. For sellers, the page puts “Let Arvind read this, or ask for the code.” before this
  * text.
  */
 export const CONSENT = {

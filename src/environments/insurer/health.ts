@@ -86,8 +86,8 @@ const ILLNESSES: Omit<Six, 'medicalQuestionFive'> = {
  * most forms begin with "No". The same applies to habits.
  *
  * The insurer's system receives the name before the colon and the answer, not the question. It may
- * refuse a price because of an answer, as VarelTopUp's does after the first two. Its operators know
- * which question belongs to which name.
+ * refuse a price because of an answer, as VarelTopUp's does if one person answers "Yes" to both of
+ * the first two questions. Its operators know which question belongs to which name.
  *
  * **The number of questions is fixed,** here and in `HABITS`: without its text, a question would
  * show only “Yes” and “No”, and the compiler refuses additional questions. If you have fewer or
@@ -148,8 +148,8 @@ export const QUESTIONS: Asked = {
 /**
  * Texts of the form for illnesses, which follows a "Yes" to a health question in all health
  * products and in Repayo. `lead` is shown above the illnesses. `earlier` says how to enter an
- * illness of more than ten years ago, because only Nirvasa's system accepts such dates. The app
- * replaces ${first} with the first month that is accepted.
+ * illness of more than ten years ago. Nirvasa doesn't show it, because its system accepts such
+ * dates. The app replaces ${first} with the first month that is accepted.
  */
 export const ILLNESS = {
   lead: "A few words are enough. The doctor's papers help.",

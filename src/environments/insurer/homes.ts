@@ -41,14 +41,11 @@ export const PARTS = {
   contents: 'Furniture, appliances, valuables',
 };
 
-/**
- * What the sums insured mean, in Hemavara and Domvela. The comments have the headings above these
- * texts.
- */
+/** What the sums insured mean, in Hemavara and Domvela. */
 export const SUMS = {
-  // Below the heading “Size and cost”
+  // Shown below the heading “Size and cost”
   building: 'What it would cost to build the home again, without the land',
-  // Below the heading “Contents”
+  // Shown below the heading “Contents”
   contents: 'For each kind, enter what it would cost to buy everything again',
 };
 

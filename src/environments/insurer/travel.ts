@@ -8,7 +8,7 @@
 
 /**
  * What Travora's sums insured are for. To show nothing, use ''. The names before the colons belong
- * to the insurer's system. The comments have the names that customers read.
+ * to the insurer's system. Customers see the names in the comments.
  */
 export const SUMS = {
   // Text for “Accident cover”

@@ -15,15 +15,15 @@ export interface Endpoint {
   /** The path after the base URL. Begins with "/", unless the base URL ends with it. */
   path: string;
   query?: Record<string, string | number | null | undefined>;
-  /** What the reply is about, for error messages: "the price" */
+  /** The topic of the reply in error messages, for example "the price". */
   about?: string;
   /** The names of the reply's number fields. `normalizeReply` turns other fields into text. */
   numbers?: NumberFields;
-  /** Set this to keep fields that are null, which `normalizeReply` would remove. */
+  /** Set this to get the reply as it was sent. `normalizeReply` would remove null fields. */
   skipsNormalizing?: true;
 }
 
-/** Sends requests to the insurer's services. The observables never fail, because errors become outcomes. */
+/** Sends requests to the insurer's services. After an error, the observables emit a failed `Outcome`. */
 @Injectable({ providedIn: 'root' })
 export class ApiClient {
   private readonly http = inject(HttpClient);

@@ -31,9 +31,9 @@ export interface Call<In, Out> {
   /** Set if this call has another base URL than the product's other calls. */
   base?: BaseAddressKey;
   path: string;
-  /** What the reply is about, for error messages: "the price" */
+  /** The topic of the reply in error messages, for example "the price". */
   about?: string;
-  /** Set this to keep fields that are null, which `normalizeReply` would remove. */
+  /** Set this to get the reply as it was sent. `normalizeReply` would remove null fields. */
   skipsNormalizing?: true;
   /** By default, POST. */
   method?: 'GET' | 'POST';
@@ -82,8 +82,8 @@ export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
 }
 
 /**
- * What a product adds to `createDefaultCalls`: functions that read replies in the product's own format, and settings of
- * calls that differ.
+ * A product's additions to `createDefaultCalls`: functions that read replies in the product's own format, and settings
+ * that differ from the default.
  */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
   /** The product's name in the back end's URLs. */
@@ -101,7 +101,9 @@ export type NoUnknownKeys<T, All> = {
   [K in keyof T]: K extends keyof All ? NoUnknownKeys<T[K], NonNullable<All[K]>> : never;
 };
 
-/** Makes the compiler reject `numbers` that lack a number field of the record or a reply, or include a text field. */
+/**
+ * Makes the compiler check that `numbers` lists all number fields of the record and the replies, and no text fields.
+ */
 export type CheckedNumbers<
   T extends { numbers: NumberFields; additionalCalls?: unknown },
   Known extends readonly unknown[],
@@ -125,7 +127,7 @@ type CallsWithoutReader = Record<
 >;
 
 /**
- * Returns the calls that most products use. If one call needs another name for the product, take that call from a
+ * Returns the calls that most products use. If a single call has another product name in its request, take it from a
  * second `createDefaultCalls` with that name.
  */
 export function createDefaultCalls(productName: string): CommonCalls & CallsWithoutReader {

@@ -52,7 +52,10 @@ export class LookupClient {
     );
   }
 
-  /** Returns the credentials of the agent who created a quote. The app uses them for the requests of customers. */
+  /**
+   * Returns the credentials of the agent who created a quote. Customers' requests use these, because customers have
+   * none.
+   */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
     return this.apiClient.get(
       {

@@ -33,8 +33,8 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
   : Found | Names;
 
 /**
- * Returns a reply with uniform types, because back ends differ in them. The fields in `numberFields` become numbers,
- * and all others except booleans become text. Null is removed, and "YES" becomes "Yes".
+ * Returns a reply with uniform types, because some back ends send numbers as text. The fields in `numberFields` become
+ * numbers, and all others except booleans become text. Null is removed, and "YES" becomes "Yes".
  */
 export function normalizeReply(
   value: unknown,

@@ -27,7 +27,7 @@ export interface PolicyHolder {
   userName?: string;
 }
 
-/** A reply with a message in `errorCode`, even if the request has succeeded. */
+/** A reply whose `errorCode` has a message for the user, even after a success. */
 interface ServiceReply {
   errorCodes?: { errorCode?: string[] };
 }
@@ -65,8 +65,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Returns a page of the agent's receipts. Partners' users share an agent's code, so they get only the receipt whose
-   * whole number they enter.
+   * Returns a page of the agent's receipts. A partner's users share one agent code. So that they don't see each other's
+   * receipts, they get only the receipt whose full number they enter.
    */
   getAllReceipts(
     office: OfflinePaymentOffice,
@@ -201,8 +201,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Returns a refusal with the reason 'taken' if another customer has this PAN. The back end then sends the text "true"
-   * as `isValid`, not a boolean. `productName` is the campaign code.
+   * Returns a refusal with the reason 'taken' if another customer has this PAN. Only the text "true" in `isValid` means
+   * that, not the boolean `true`. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;

@@ -35,8 +35,8 @@ export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outc
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
- * Reads a reply that lacks the code for an accepted proposal. If the reply's message says that the proposal is
- * approved, the outcome is unclear, not a refusal.
+ * Reads a reply that lacks the code for an accepted proposal. If its message still says that the proposal is approved,
+ * the outcome is unclear, not a refusal.
  */
 export function readUnconfirmedProposal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');

@@ -17,8 +17,8 @@ export function toYesNo(flag?: ReplyFlag): YesNo {
 }
 
 /**
- * Returns the reply's fields, plus those that it lacks and that are '' in a new record. Other defaults of a new record
- * aren't added, because they would pass for the customer's choices.
+ * Adds fields that the reply lacks, but only those that are '' in a new record. Other defaults, such as "No", would
+ * pass for the customer's choices.
  */
 export function addEmptyTextDefaults<T extends object>(replyFields: T, newRecord: Partial<T>): T {
   const emptyFields = Object.entries(newRecord).filter(([, value]) => value === '');

@@ -11,7 +11,7 @@ export function emitNoReplyAfterTimeout<T>(
   return timeout({ first: maxWaitMs, with: () => of(NO_REPLY) });
 }
 
-/** Emits `NO_REPLY` if the reply doesn't arrive in time, and the reply itself when it arrives. */
+/** Emits the reply when it arrives. If it doesn't arrive in time, emits `NO_REPLY` first. */
 export function emitNoReplyBeforeLateReply<T>(
   maxWaitMs = MAX_WAIT_MS,
 ): MonoTypeOperatorFunction<Outcome<T>> {

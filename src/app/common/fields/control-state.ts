@@ -25,7 +25,7 @@ export function createFormSignal<F extends AbstractControl | undefined, T>(
   });
 }
 
-/** Needs an injection context. */
+/** Returns signals with a control's value and error text. Needs an injection context. */
 export function createControlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),

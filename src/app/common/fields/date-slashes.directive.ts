@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
  * Makes dates easier to type. Adds each "/" automatically, because number keyboards lack that key. If the field has a
- * complete date, the first typed digit replaces the whole date. After an arrow key, it replaces only the next digit.
+ * complete date, the first typed digit replaces the whole date, or only one digit if the user has moved the caret.
  */
 @Directive({
   selector: 'input[uiDateSlashes]',
@@ -49,8 +49,8 @@ export class DateSlashesDirective {
   }
 
   /**
-   * Replaces a range of the field's text. `text` includes the typed digit, because Safari would lose the digit if the
-   * browser inserted it after this change.
+   * Replaces a range of the field's text, instead of the browser's own change. `text` has to include the typed digit,
+   * because Safari would lose it otherwise.
    */
   private replaceTextRange(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();

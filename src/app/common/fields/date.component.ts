@@ -93,7 +93,7 @@ export class DateComponent {
   /** Whether this is a date of birth. The calendar then starts with a list of years. */
   readonly isBirthDate = input(false, { transform: booleanAttribute });
   protected readonly controlState = inject(FieldDirective<string>).controlState;
-  /** A hint with the first and last allowed date. Empty for dates of birth, whose limits come from allowed ages. */
+  /** A hint with the first and last allowed date. Empty for dates of birth, whose hint names the allowed ages. */
   protected readonly dateLimitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
     return min && max && !this.isBirthDate()

@@ -66,7 +66,7 @@ export function getAgeInDays(birthDate: string, today: Date): number {
 
 export function getLatestBirthDate(minimumAge: number, today: Date): Date {
   const birthDate = addYears(today, -minimumAge);
-  // On 29 February, returns 1 March if the year of birth has no such day. Age validators still refuse that date.
+  // On 29 February, returns 1 March if the year of birth has no 29 February. Age validators still refuse that date.
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)
     : birthDate;

@@ -9,7 +9,8 @@ import { Injector } from '@angular/core';
 
 /**
  * Keeps drop-down lists above the quote bar, which covers the bottom of the screen on phones. The bar is measured each
- * time a list opens. Its height is set as `top`, because the CDK subtracts the top margin from the space below a field.
+ * time a list opens. Its height is the `top` margin, because the CDK subtracts that margin, not `bottom`, from the
+ * space below a field.
  */
 export const QUOTE_BAR_MARGIN: ViewportMargin = {
   get top() {
@@ -22,9 +23,7 @@ export const QUOTE_BAR_MARGIN: ViewportMargin = {
   },
 };
 
-/**
- * Returns a scroll strategy that applies `QUOTE_BAR_MARGIN` to a mat-autocomplete, which has no setting for margins.
- */
+/** Applies `QUOTE_BAR_MARGIN` to a mat-autocomplete, which has no setting for margins. */
 export function createQuoteBarScrollStrategy(injector: Injector): ScrollStrategy {
   const repositionStrategy = createRepositionScrollStrategy(injector);
   let overlay: OverlayRef;

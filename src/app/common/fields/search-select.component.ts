@@ -100,7 +100,7 @@ export class SearchSelectComponent {
   protected readonly controlState = inject(FieldDirective<string>).controlState;
   private readonly applicationRef = inject(ApplicationRef);
 
-  /** Returns the text under which an option is listed and found. By default, this is the option itself. */
+  /** Returns the text that the list shows for an option, and that the search uses. By default, the option itself. */
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
@@ -142,9 +142,9 @@ export class SearchSelectComponent {
     return `No matches found. ${this.options().length > MAX_SHOWN_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
-   * The options in the list. While the user types, these are the matches, or all options if a short list has no match.
-   * If the list opens with one of its options chosen, the other options follow, because the user may want to change the
-   * choice.
+   * The options in the list. While the user types, these are the matches. A short list without a match shows all
+   * options. If an option is already chosen when the list opens, the others follow below it, so that the user can
+   * change the choice.
    */
   protected readonly shownOptions = computed(() => {
     const [matchingOptions, options] = [this.matchingOptions(), this.options()];

@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.wasSelectedDuringTap = true;
   }
 
-  /** Called when a tap begins, so that a tap in a focused field places the caret as usual. */
+  /** Called when a tap begins. If the field already has the focus, the tap then places the caret as usual. */
   protected forgetTapSelection(): void {
     this.wasSelectedDuringTap = false;
   }

@@ -117,7 +117,7 @@ function isNativeApp(): boolean {
   return !!Capacitor?.isNativePlatform?.();
 }
 
-/** Also used if the browser has blocked a new window, for example after a slow reply. */
+/** Also used instead of a new window that the browser has blocked, for example after a slow reply. */
 function downloadFromUrl(address: string, fileName: string): void {
   const link = document.createElement('a');
   link.href = address;

@@ -144,20 +144,20 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  /** A text that is shown while there is no file. By default, the accepted formats and the maximum size. */
+  /** Shown while there is no file. By default, the accepted formats and the maximum size. */
   readonly hint = input('');
   readonly fileName = input('');
-  /** Whether the user can only view the document, because it was already accepted. */
+  /** Whether the user can only view the document. Set this once it was accepted. */
   readonly isReadOnly = input(false, { transform: booleanAttribute });
   /** Whether the user can add more files. Otherwise, a new file replaces the current one. */
   readonly allowsSeveralFiles = input(false);
-  /** Whether to hide the "View" button, because the app can't open the document. */
+  /** Whether to hide the "View" button. Set this if the app can't open the document. */
   readonly hidesViewButton = input(false, { transform: booleanAttribute });
   readonly error = input('');
-  /** Whether the user can send the last file again, because its upload got no reply. */
+  /** Whether the user can send the last file again. Set this if its upload got no reply. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
-  /** By default, those of pictures and PDFs. */
+  /** By default, the extensions of pictures and PDFs. */
   readonly acceptedExtensions = input<readonly string[]>();
   readonly fileChosen = output<ChosenFile>();
   readonly viewClicked = output<void>();

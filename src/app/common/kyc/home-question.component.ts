@@ -22,8 +22,8 @@ export interface HomeQuestionData {
 }
 
 /**
- * The user's answer: the address from the KYC register, with a PIN code that the user has added, or 'as entered' for
- * the address in the record. Undefined if the user has left the page.
+ * The user's answer: 'as entered' for the address in the record, or the address from the KYC register with the PIN code
+ * that the user has added. Undefined if the user has left the page.
  */
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
@@ -43,7 +43,7 @@ export function askWhereProposerLives(
   );
 }
 
-/** Dialog that asks where the proposer lives, if the KYC register has another town than the entered one. */
+/** Asks where the proposer lives, if the KYC register has another town than the entered one. */
 @Component({
   selector: 'ui-home-question',
   imports: [MatButton, MatDialogModule, ChoiceListComponent, TextComponent],

@@ -13,8 +13,8 @@ export interface KycSearch {
   userName?: string;
   returnURL?: string;
   /**
-   * The CKYC number to search for. By default, the search uses the PAN. With '', it uses neither number, but the
-   * person's name and other details.
+   * The CKYC number to search for. By default, the search uses the PAN. With '', it uses only the person's name and
+   * other details.
    */
   ckycNo?: string;
 }

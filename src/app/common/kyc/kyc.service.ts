@@ -98,9 +98,7 @@ export class KycService {
     return product.kyc.summaryAddress?.(record.value()) ?? getSummaryAddress(product);
   }
 
-  /**
-   * Returns the summary's full URL. Pass it to `checkKycAndOpenSummary` if the check doesn't start on the proposer's screen.
-   */
+  /** Returns the summary's full URL. Pass it to `checkKycAndOpenSummary` if the check starts on the summary. */
   buildSummaryUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
@@ -109,7 +107,8 @@ export class KycService {
 
   /**
    * Searches the KYC register for the proposer, saves the result and opens the summary, even if the search fails. If no
-   * search is needed, returns the next address at once. Call this in the `next` of the step that saves the proposer.
+   * search is needed, returns the summary's address at once. Call this in the `next` of the step that saves the
+   * proposer.
    */
   checkKycAndOpenSummary(
     record: OpenRecord<object>,
@@ -119,7 +118,7 @@ export class KycService {
       confirm: confirmSearch,
       waitsForResult = false,
     }: {
-      /** The summary's full URL. Set this if the check doesn't start on the proposer's screen. */
+      /** The summary's full URL. Set this if the check starts on the summary, not on the proposer's screen. */
       returnURL?: string;
       /** Called instead of opening the summary, for customers who stay on the proposer's screen. */
       onStayOnProposerScreen?(message: string): string | void;
@@ -213,8 +212,8 @@ export class KycService {
 
   /**
    * Returns the result of the check on the KYC provider's page when the user comes back from there, and saves it if
-   * necessary. Pass it to `applyAndStoreKycOutcome`. For a customer, the result is saved in the name of the `agent` who made
-   * the quote.
+   * necessary. Pass it to `applyAndStoreKycOutcome`. For a customer, the result is saved in the name of the `agent` who
+   * made the quote.
    */
   getAndSaveProviderResult(
     record: OpenRecord<object>,
@@ -626,8 +625,9 @@ function getNormalizedProposerName({ customer }: KycProduct, record: object): st
 }
 
 /**
- * Decides whether to save a KYC result, keep it or only its KYC number in this browser, or refuse it. Until the premium
- * is paid, a changed name has to be saved. Otherwise, the next load of the saved quote would restore the old name.
+ * Decides what to do with a KYC result: save it at the back end, keep it in this browser, keep only its KYC number, or
+ * refuse it. Until the premium is paid, a changed name has to be saved. Otherwise, the next load of the saved quote
+ * would restore the old name.
  */
 function decideKycResultUse(
   product: KycProduct,
@@ -649,7 +649,7 @@ function decideKycResultUse(
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
-/** Whether the proposer has passed or failed the check. False if there is no result yet. */
+/** Whether the proposer has passed or failed the check. */
 function isKycConclusive(kycOutcome: KycOutcome): boolean {
   return kycOutcome.ok || kycOutcome.reason === 'not-verified';
 }
@@ -666,8 +666,8 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
 }
 
 /**
- * Writes the proposer's details from the KYC register into the record, also where the proposer is another person's
- * nominee.
+ * Writes the proposer's details from the KYC register into the record. If the proposer is also a nominee, updates the
+ * nominee, too.
  */
 function applyDetailsAndUpdateNominees(
   product: KycProduct,

@@ -40,7 +40,9 @@ function clearKycRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(toRegisterOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/** Adds no empty field to a record without a number, because it would erase the number in the saved quote. */
+/**
+ * Writes the CKYC number. A record without one gets no empty field, which would erase the number in the saved quote.
+ */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }

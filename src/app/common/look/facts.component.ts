@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. With `agreed`,
- * only a change of that other text matters. A 'masked' text can change, and a 'detail' can be missing in a saved quote.
+ * A label and its text in a summary. If the text changes, the customer has to accept the proposal again. The `mark`
+ * makes exceptions: a 'masked' text can change, and a 'detail' can be missing in a saved quote. With `agreed`, only
+ * changes of that text matter, not of the one shown.
  */
 export type Fact = [
   label: string,

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** A decorative picture of a family under a shelter. */
 @Component({
   selector: 'ui-family-art',
   changeDetection: ChangeDetectionStrategy.OnPush,

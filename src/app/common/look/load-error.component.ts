@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MessageComponent } from './message.component';
 
-/** Tells the user that a part of the page did not load. Use this in the `@error` block of a `@defer`. */
+/** Use this in the `@error` block of a `@defer`. */
 @Component({
   selector: 'ui-load-error',
   imports: [MessageComponent],

@@ -33,7 +33,7 @@ export function readAnswers<P extends object>(
 
 /**
  * Returns `recordPart` with the same answer in both fields of each question, the text (`answer`) and the boolean
- * (`tick`). A saved quote may have only one of them, and the record would keep an outdated answer in the other.
+ * (`tick`). A saved quote may have the answer in only one of them.
  */
 export function withConsistentAnswers<P extends object>(
   recordPart: P,
@@ -54,7 +54,7 @@ export function withConsistentAnswers<P extends object>(
 
 /**
  * Whether all health answers in `recordParts` are "No", which means that the person has no illness. False if there are
- * no answers, or if an answer is a list, because lists aren't searched for a "Yes".
+ * no answers, or if an answer is a list, because a list could contain a "Yes".
  */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts

@@ -5,7 +5,7 @@ import { FailureReason } from '../backend/outcome';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 
-/** Dialog that says that the insurer refuses the family because of its health answers. */
+/** Shown if the insurer refuses the family because of its health answers. */
 @Component({
   selector: 'ui-declined',
   imports: [MatButton, MatDialogModule],

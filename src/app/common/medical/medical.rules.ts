@@ -64,7 +64,7 @@ export interface HealthPart<R> {
    * "No" for these.
    */
   missingAnswers?(record: R): readonly string[];
-  /** Returns '' if no answers or details are missing. */
+  /** Returns the first screen that lacks answers or details, or '' if none does. */
   findFirstIncompleteScreen?(record: R): string;
 }
 
@@ -143,8 +143,8 @@ export function isIll(
 }
 
 /**
- * Returns the people who still lack health answers, for example because they were added later. Returns nobody before
- * the family's first answers. Set `hasFamilyAnswered` if the people who answered may have been removed since.
+ * Returns the people who lack health answers although the family has answered, for example because they were added
+ * later. Set `hasFamilyAnswered` if everybody with answers may have been removed since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -192,8 +192,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Whether a person with a "Yes" to a health question lacks an illness. False if a finished proposal has no illnesses at
- * all, because the saved quote then only omits them.
+ * Whether the illness of a person with a "Yes" to a health question is missing. False if a finished proposal has no
+ * illnesses at all, because the saved quote has then just omitted them.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],

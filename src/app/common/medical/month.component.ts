@@ -7,7 +7,7 @@ import { FieldDirective } from '../fields/field.directive';
 import { FORM_FIELD_DEFAULTS } from '../fields/form-field-defaults';
 import { normalizeMonth } from './diagnosis';
 
-/** Input field for a month and a year. The control's value is a text such as "06/2023". */
+/** A field for a month and a year. The control's value is a text such as "06/2023". */
 @Component({
   selector: 'ui-month',
   imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule, DateSlashesDirective],

@@ -22,8 +22,8 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the preset “No” answers of people who haven't answered. Skips people for whom the user has
- * just chosen a “Yes”, but not those whose “Yes” was already saved.
+ * Asks the user to confirm the preset “No” answers of people who haven't answered yet. Doesn't ask about people for
+ * whom the user has just chosen a “Yes”. A “Yes” that was already in the record doesn't count.
  */
 export async function confirmNoAnswers(
   injector: Injector,

@@ -9,7 +9,7 @@ import { getFormAddresses, getSummaryAddress } from '../product/screen-addresses
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 
-/** Holds the text that tells the user why a form doesn't open yet. The page that is still open shows it. */
+/** Holds the text that the open page shows while a route guard delays the next page: "Getting the proposal". */
 @Injectable({ providedIn: 'root' })
 export class GuardProgressService {
   readonly busyText = signal('');
@@ -53,7 +53,7 @@ export function checkQuoteBeforeOpeningForm(
 
 /**
  * Loads the saved quote in the background, and opens the summary if the quote is paid. The loaded quote is also the
- * base for later merges.
+ * base for merging other users' changes later.
  */
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);

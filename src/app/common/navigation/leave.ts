@@ -21,8 +21,8 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
 
 /**
  * Returns a warning that says which entries will be lost, and how to find the quote again. Returns '' if nothing will
- * be lost, or if the user has just reloaded the page. Set `isLogout` to include quotes that can be opened again from
- * the home page, but not after a logout.
+ * be lost, or if the user has just reloaded the page. Some quotes can be opened again from the home page, but only
+ * until the logout. Set `isLogout` to warn of these, too.
  */
 export function getLeaveWarning(
   hasUnsentChanges: (notes: QuoteNotes) => boolean,
@@ -67,8 +67,8 @@ export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolea
 }
 
 /**
- * Route guard for searches, which replace the open quote. Asks the user first if the quote has unsaved entries. Drafts
- * aren't lost, because they are stored for each quote.
+ * Route guard for searches, which replace the open quote. Asks the user first if the back end hasn't saved all changes
+ * to the quote. Drafts of forms aren't lost, because they are stored for each quote.
  */
 export async function canLeaveForSearch(): Promise<boolean> {
   const warning = getLeaveWarning(({ isUnsaved }) => !!isUnsaved);

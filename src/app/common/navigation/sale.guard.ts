@@ -45,7 +45,8 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
         : checkQuoteBeforeOpeningForm(product, path);
     }
     if (record && !hasSaleEnded && path === summaryPath) {
-      // Opens the form that an earlier change has outdated. Otherwise, opening the quote from a list would skip it.
+      // Opens a form that the user has to check again because of a change on another screen. Otherwise, users who open
+      // the quote from a list could skip it.
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,

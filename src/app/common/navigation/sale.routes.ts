@@ -4,7 +4,7 @@ import { Product } from '../product/product';
 import { createSaleRules, ProductRules, SALE_RULES } from '../saved-quote/sale-rules';
 import { createSaleGuard, createThankYouRedirectGuard } from './sale.guard';
 
-/** The product's root path opens the first form. */
+/** Returns the routes of a product. The root path opens the first form. */
 export function createSaleRoutes<R extends object, Q>(
   product: Product<R>,
   screenRoutes: Routes,

@@ -20,7 +20,7 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** Before a payment, the page compares the sections to detect another user's changes. */
+  /** Returns the summary's sections. The page compares them before a payment to detect another user's changes. */
   summarySections(record: R): readonly SummarySection[];
   /** Limits the search for the saved quote to this campaign. */
   campaignCode?: string;
@@ -31,7 +31,7 @@ export interface OfflinePaymentSettings<R> {
 
   /** Returns a date such as "31/01/2026". */
   policyStartDate(record: R): string;
-  /** Returns how many rupees less than the premium the customer can pay. */
+  /** Returns how many rupees the payment may fall short of the premium. */
   allowedShortfall(record: R, type: PaymentType): number;
   invalidAmountMessage?: string;
   /** Replaces the usual message for amounts that don't add up to the premium. */

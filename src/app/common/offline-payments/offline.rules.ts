@@ -66,8 +66,8 @@ export function calculateMissingAmount(
 }
 
 /**
- * Returns how the payment differs from the premium: "₹100 still missing". `allowedShortfall` is how many rupees less
- * than the premium the customer can pay.
+ * Returns how the payment differs from the premium: "₹100 still missing". `allowedShortfall` is how many rupees may be
+ * missing.
  */
 export function getAmountDifferenceText(missingAmount: number, allowedShortfall: number): string {
   if (missingAmount < 0) return `${formatRupees(-missingAmount)} too much`;

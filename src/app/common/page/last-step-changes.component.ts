@@ -7,8 +7,8 @@ import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Tells the user how the entries on the last screen have changed the price and the covers. Hidden once the quote is
- * paid, because the user might think that the wrong amount was charged.
+ * Tells the user how the entries on the previous screen have changed the price and the covers. Hidden once the quote is
+ * paid, so that nobody thinks that the wrong amount was charged.
  */
 @Component({
   selector: 'ui-last-step-changes',
@@ -33,7 +33,7 @@ export class LastStepChangesComponent {
     const reasonText = ` because of your entries under “${stepName}”`;
     const { price } = lastStepChanges;
     const priceReasonText = price?.isShared ? '' : reasonText;
-    // False until the new price is known, and again once a later change has replaced it.
+    // False if the new price isn't known yet, or if the price has changed again since.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
     const addedCovers =

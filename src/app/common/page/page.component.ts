@@ -33,9 +33,7 @@ import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
 
-/**
- * The maximum number of wrong fields in the page's list. A longer list would push the fields out of view on a phone.
- */
+/** The maximum length of the page's list of errors. A longer list would push the fields out of view on a phone. */
 const MAX_LISTED_FIELDS = 5;
 const APP_NAME = 'Ravodod';
 const LINK_WARNING =
@@ -167,7 +165,7 @@ interface WrongField {
 export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
   readonly intro = input('');
-  /** The record of the sale, from which the page reads the product, the steps and the busy text. */
+  /** The record of the sale. Some pages have none. */
   readonly record = input<OpenRecord<object>>();
   /** The product name in the header, for a page without a record. */
   readonly productName = input('');
@@ -191,8 +189,8 @@ export class PageComponent implements OnDestroy {
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly incompletePersonName = this.messageService.incompletePersonName;
   /**
-   * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". It names the person only if
-   * the list also says who comes next.
+   * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". The name is included only
+   * if another person's entries are also wrong.
    */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();

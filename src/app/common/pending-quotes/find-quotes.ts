@@ -16,8 +16,8 @@ export interface SearchResultPage {
 }
 
 /**
- * Whether to tell the user of an empty page that other pages may have results. This happens if the app itself has
- * removed the page's rows. The search skips all other empty pages.
+ * For an empty page: whether other pages may have results. This is so if the app itself has removed the page's rows.
+ * The search skips all other empty pages.
  */
 export function otherPagesMayHaveResults({
   hasRemovedRows,
@@ -62,7 +62,7 @@ export function findNearestPageWithResults(
   );
 }
 
-/** Returns one page of quotes. With the status "Documents", returns policies, or the quote with the entered number. */
+/** Returns one page of quotes. A search for documents returns policies, or the quote whose number was entered. */
 export function findQuotesOrPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,

@@ -75,9 +75,9 @@ export function loadLinkPriceOrProblem<R extends QuoteFlags>(
 }
 
 /**
- * Returns the screen where the sale continues: the first incomplete one, or the summary. For a bank's customer who has
- * agreed with a one-time code, it is the payment page. Once this browser has shown the summary, the summary opens
- * instead, and checks the consent.
+ * Returns the screen where the sale continues: the first incomplete one, or the summary if all are complete. A bank's
+ * customer who has agreed with a one-time code continues on the payment page, unless this browser has already shown the
+ * summary. The summary then checks the consent.
  */
 function updateConsentAndFindScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

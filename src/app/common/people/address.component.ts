@@ -89,7 +89,7 @@ import { CityComponent } from './city.component';
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** The areas in the entered PIN code, for a drop-down list. If this is set, the PIN code is the first field. */
+  /** The areas that share the entered PIN code, for a drop-down list. If set, the PIN code is the first field. */
   readonly pinCodeAreas = input<readonly string[]>();
   /** Whether to refuse a city whose state can't be found. */
   readonly requiresKnownState = input(true);

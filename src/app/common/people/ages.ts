@@ -14,8 +14,8 @@ export interface AgeLimits {
   minAgeInYears?: number;
   maxAgeInYears?: number;
   /**
-   * The last birthday on which people are accepted, for example the 65th. With a `maxAgeInYears` of 65, they are
-   * accepted for almost a year longer, until the day before they turn 66.
+   * The last birthday on which people are accepted, for example 65. They are refused from the next day. With a
+   * `maxAgeInYears` of 65, they are accepted until the day before they turn 66.
    */
   acceptedUntilBirthday?: number;
   /** The hint below the date of birth, such as "18 years or older". */

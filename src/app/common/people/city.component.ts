@@ -41,8 +41,8 @@ const TYPING_PAUSE_MS = 400;
 export class CityComponent implements OnInit {
   readonly form = input.required<CityForm>();
   /**
-   * Whether to refuse every city until the insurer's list has loaded, because the price depends on the city. By
-   * default, any city is accepted until then.
+   * Set if the price depends on the city. Every city is then refused until the insurer's list has loaded. By default,
+   * any city is accepted until then.
    */
   readonly requiresCityList = input(false, { transform: booleanAttribute });
   /** Whether to refuse a city whose state can't be found. */

@@ -19,7 +19,7 @@ export function countPeopleWithRelation(family: Family, relation: string): numbe
 }
 
 /**
- * Returns the family with `count` people of this relation. People who were removed and return get their old place from
+ * Returns the family with `count` people of this relation. If a removed person is added again, the old place comes from
  * `familyWithFormerMembers`. "Self" always comes first, because some answers are stored with the first person.
  */
 export function withRelationCount(
@@ -91,7 +91,7 @@ export function reuseOrCreateMembers<M>(
 
 /**
  * A current or former member of the family. `hasLeft` marks former members. The default `id` is made from the name and
- * the birth date. Set another one if the form can change these.
+ * the birth date. Set another `id` if the form can change these.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 

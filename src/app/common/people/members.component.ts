@@ -153,7 +153,7 @@ export class MembersComponent implements OnInit {
   readonly maxPeople = input(Infinity);
   /**
    * The people who were insured when the form opened, whose names the page shows. In a member's form, `known` is the
-   * index in this list.
+   * person's index in this list.
    */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /**

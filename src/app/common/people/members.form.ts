@@ -73,10 +73,7 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  /**
-   * Removes a person and forgets the entries. The next person who is added with this relation starts with an empty
-   * form.
-   */
+  /** Removes a person and forgets the entries, so that the next person with this relation starts with an empty form. */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
     this.membersIncludingRemoved = this.membersIncludingRemoved.filter(
@@ -100,8 +97,8 @@ export class MembersForm extends FormArray<MemberForm> {
     const previousIndexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
       previousIndexes.includes(getPreviousIndex(member.getRawValue()));
-    // If a draft has a new son, forget the sons who are missing from it. They were removed with the trash button,
-    // because after any other removal, they would have returned instead of the new one.
+    // If a draft has a new son, forget the sons who are missing from it. The user has removed them with the trash
+    // button. After any other removal, adding a son would have brought back the removed one.
     const newRelations = members
       .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);

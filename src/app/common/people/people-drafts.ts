@@ -69,8 +69,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Removes a field of all people from the draft of the page that asks for their names. Call this when the entries in
-   * that field no longer apply.
+   * Removes everybody's entries in a field, such as "relation", from the draft of the page that asks for names. Call
+   * this when these entries no longer apply.
    */
   removeFieldFromNamesDraft(field: string): void {
     const { drafts = {} } = this.openRecord.notes;
@@ -95,7 +95,7 @@ function joinRelations(people: readonly FamilyMember[]): string {
   return String(people.map((person) => person.relationshipWithProposer));
 }
 
-/** Replaces the keys and the person ids in a draft. Removes entries for whose key `getNewKeyOrId` returns ''. */
+/** Replaces the keys and the person ids in a draft. Removes an entry if `getNewKeyOrId` returns '' for its key. */
 function replaceDraftKeysAndIds(
   draftChanges: DraftChanges,
   getNewKeyOrId: (id: string) => string,

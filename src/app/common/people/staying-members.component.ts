@@ -8,7 +8,7 @@ import {
 } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
-/** Asks which named people stay insured in a smaller family. The control needs `createStayingMembersValidator`. */
+/** When the family gets smaller, asks who stays insured. The control needs `createStayingMembersValidator`. */
 @Component({
   selector: 'ui-staying-members',
   imports: [PeopleChoiceComponent],

@@ -2,7 +2,7 @@ import { BaseAddressKey } from '../backend/api-client';
 import { YesNo } from '../common.model';
 import { SaleEnd } from './sale-end';
 
-/** A product's settings for the customer's consent by one-time code, and for the service that sends the codes. */
+/** A product's settings for the customer's consent by one-time code. */
 export interface ProductConsent<R> {
   /** The product's name in the URL of the consent page: /otp?productName=CarInsurance */
   key: string;
@@ -34,16 +34,16 @@ export interface ProductConsent<R> {
   /** Whether the screen for offline payments opens after the consent. By default, it does if a bank makes the sale. */
   paysOffline?(record: R): boolean;
   /**
-   * Whether the customer pays at the bank if the record has no `ruvivoOffline`. Such customers have to accept the
-   * declarations with a code, unless `acceptsDeclarationsAtBank` is set.
+   * Set if a record without the field `ruvivoOffline` means that the customer pays at the bank. Such customers have to
+   * accept the declarations with a code, unless `acceptsDeclarationsAtBank` is set.
    */
   paysAtBankByDefault?: true;
   /** Whether customers who pay at the bank can also accept the declarations without a code. */
   acceptsDeclarationsAtBank?: true;
   /**
-   * When the consent in the record becomes invalid. By default, it does if the service replies that the customer hasn't
-   * agreed. With "never", it stays valid. With "untold", it also becomes invalid if the reply doesn't say whether the
-   * customer has agreed.
+   * When the consent in the record expires. By default, it expires if the service replies that the customer hasn't
+   * agreed. With "never", it stays valid. With "untold", it also expires if the reply doesn't say whether the customer
+   * has agreed.
    */
   expires?: 'never' | 'untold';
   /** Returns the request field `ruvivoOffline`, if the service expects other values than most services. */

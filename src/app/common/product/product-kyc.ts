@@ -54,7 +54,6 @@ export interface KycPrice<R> {
   applyPrice(record: R, reply: unknown): boolean;
 }
 
-/** A product's settings for the KYC check. */
 export interface ProductKyc<R> {
   /** The product's name in the URL of the KYC page: /ekyc?productName=THP1 */
   key: string;
@@ -85,8 +84,7 @@ export interface ProductKyc<R> {
   savesProviderCheck?: true;
   /** Whether the record has all fields that a back end needs to save it. Records from saved quotes may lack some. */
   canBeSaved?(record: R): boolean;
-  /** Set if the app asks where the proposer lives when the KYC register has another town than the record. */
+  /** Set if the app asks where the proposer lives when the towns in the KYC register and the record differ. */
   address?: KycAddress<R>;
-  /** Set if the price depends on the proposer's address. */
   price?: KycPrice<R>;
 }

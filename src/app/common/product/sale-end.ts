@@ -11,7 +11,7 @@ export type SaleEnd =
   | 'sendLinktoCustomer'
   /** A link was sent to the customer from the search for quotes. */
   | 'sendLinkFromSearchScreen'
-  /** A link was sent to the customer, to agree to an offline payment. */
+  /** A link was sent with which the customer can agree to an offline payment. */
   | 'preofflinepayment'
   /** The customer has agreed to an offline payment. */
   | 'afterotp'

@@ -8,7 +8,7 @@ export interface StepPosition {
   backAddress: string;
 }
 
-/** Returns the step of the screen at `address`, and the path of the previous screen that isn't in `skippedScreens`. */
+/** Returns the step of the screen at `address`, and the path of the previous screen, not counting `skippedScreens`. */
 export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,

@@ -120,8 +120,8 @@ export class IdentityNumbersComponent {
   }>();
   readonly isKycVerified = input.required<boolean>();
   /**
-   * Whether the "Check" button needs a CKYC number. Set this to false if the product's KYC check is optional. The
-   * button can then also search by name and date of birth, because no later page does so.
+   * Whether the "Check" button needs a CKYC number. If not, it can also search by name and date of birth. Set this to
+   * false if the product's KYC check is optional, because no later page then offers that search.
    */
   readonly needsCkycNumberForCheck = input(true);
   readonly kycCheckRequested = output<void>();

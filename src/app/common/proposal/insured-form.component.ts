@@ -77,8 +77,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
   /**
-   * The template with the product's own fields for a person. Found by its name `below`, because an `@if` around the
-   * product's message also creates a template.
+   * The template with the product's own fields for a person. It is queried by name, because Angular also
+   * creates a template for an `@if` around the product's message.
    */
   protected readonly productFieldsTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);

@@ -111,11 +111,10 @@ export class InsuredPersonComponent {
   readonly form = input.required<PersonForm>();
   readonly fieldSettings = input.required<InsuredFieldSettings>();
   readonly personName = input.required<string>();
-  /** Whether the price was calculated with this person's date of birth. */
+  /** Whether this is the eldest member, whose date of birth was entered to get the price. */
   readonly isEldest = input.required<boolean>();
   /**
-   * The date of birth that was entered for the eldest member to get the price. Set if the form should suggest it for
-   * this person.
+   * The eldest member's date of birth, which was entered to get the price. Set if this person may be the eldest member.
    */
   readonly suggestedBirthDate = input<string>();
   readonly otherWellnessCoverCount = input.required<number>();

@@ -22,7 +22,7 @@ import { Insured, InsuredField, InsuredFieldSettings, toInsuredEntries } from '.
 
 export type PersonForm = ReturnType<typeof createPersonForm>;
 
-/** A form for each insured person. The keys are the ids that the people had when the forms were created. */
+/** A form for each insured person. The key is the id that the person had when the form was created. */
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function createPeopleForm(
@@ -38,7 +38,7 @@ export function createPeopleForm(
   return new FormRecord(Object.fromEntries(forms));
 }
 
-/** Returns the people's current names and labels, such as "Son 2", with the ids from when the form was created. */
+/** Returns the people's current names and labels, such as "Son 2". Their ids are the keys of the form. */
 export function getLabelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
   return toLabelledPeople(Object.values(form.getRawValue())).map((person, index) => ({
@@ -61,7 +61,7 @@ export function prefillRelativesFromProposer(
 ): void {
   const proposerControls = personForms['Self']?.controls;
   if (!proposerControls) return;
-  // The name of "Self" doesn't count, because it may have been entered only to send the price to somebody.
+  // Ignores the name of "Self", which may have been entered only to send the price to somebody.
   const hasNamedMembers = recordedMembers.some((member) => !isProposer(member) && member.firstName);
   const recordedProposer = hasNamedMembers ? recordedMembers.find(isProposer) : undefined;
   const isSharedLastName = (lastName: string) =>
@@ -92,8 +92,8 @@ export function prefillRelativesFromProposer(
 }
 
 /**
- * Fills `prefilledControl` with a guess from the value of `sourceControl`, until the user enters something else. Without a guess, uses
- * the value from `getFallback`.
+ * Prefills `prefilledControl` with a guess from the value of `sourceControl`, until the user enters something else. If
+ * there is no guess, uses the value from `getFallback`.
  */
 function prefillUntilEdited(
   prefilledControl: FormControl<string>,

@@ -65,8 +65,8 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
 }
 
 /**
- * Compares the people with `eldestBirthDate`, which was entered to get the price. Returns a person who is older, or the
- * eldest person if nobody was born on that date. Returns undefined if the date is right.
+ * Checks whether `eldestBirthDate`, which was entered to get the price, is the eldest member's date of birth. If not,
+ * returns a person who is older, or the eldest person if nobody was born on that date.
  */
 export function findMemberWithBirthDateMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
@@ -83,8 +83,8 @@ export function findMemberWithBirthDateMismatch<P extends { dateOfBirth?: string
 }
 
 /**
- * Returns error messages if the price was calculated with a date of birth that isn't the eldest person's. `correctionAdvice` says
- * what to do if the date on this page is right.
+ * Returns error messages if the price was calculated with a date of birth that isn't the eldest member's.
+ * `correctionAdvice` completes the sentence "Correct the date here, or …".
  */
 export function describeEldestBirthDateMismatch(
   members: readonly Insured[],
@@ -145,7 +145,7 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
   };
 }
 
-/** Returns copies of the people with their entries from the form, which has them in the same order. */
+/** Returns copies of the people with their entries from the form. Both must have the people in the same order. */
 export function mergeEntriesIntoPeople(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,

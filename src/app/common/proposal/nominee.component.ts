@@ -143,7 +143,7 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // These people's relations are to the proposer, not to the person who names the nominee.
+      // Removes the relations, because they are to the proposer, not to the person who names the nominee.
       const otherPeople = this.peopleWithUnknownRelation().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
@@ -214,7 +214,7 @@ export class NomineeComponent implements OnInit {
     gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
 
-  /** Marks the fields as untouched, so that empty ones show no error yet. */
+  /** Fills in the details of `member`, or clears the fields if there is none. Empty fields show no error yet. */
   private fillInOrClearNominee(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = normalizeIdentity(member);

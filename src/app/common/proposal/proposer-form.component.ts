@@ -285,8 +285,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly applyEntriesForKyc = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
-    // Don't write a new first address line into the record yet. `getInitialProposerEntries` would take it as a sign
-    // that the proposer has been saved.
+    // Keeps the recorded first address line instead of the entered one. Otherwise, `getInitialProposerEntries` would
+    // assume that the proposer has been saved.
     const { address1 } = this.getInitialFormEntries().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };

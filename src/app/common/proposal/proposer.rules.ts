@@ -49,8 +49,8 @@ export function getInitialProposerEntries(
   const identity = normalizeIdentity(
     insuredProposer && !isProposerKnown ? insuredProposer : proposer,
   );
-  // A last name without a first name is the proposer's, from the first form of the sale. A full name may be that of
-  // somebody who received the quote.
+  // If "Self" has no last name, uses the one from the first form of the sale. But if the record has a first name, too,
+  // both may be the name of somebody who received the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Some saved quotes omit `sameAddress`, so the addresses are compared, too.
   const sameAddress =
@@ -119,8 +119,8 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Returns the people whom the person at `personIndex` can name as the nominee. `members` are those whose relation to that
- * person is known, `others` are the rest.
+ * Returns the people whom the person at `personIndex` can name as the nominee. `members` are those whose relation to
+ * that person is known, `others` are the rest.
  */
 export function splitNomineesByKnownRelation<P extends Insured>(
   people: readonly P[],

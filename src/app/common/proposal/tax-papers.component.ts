@@ -116,7 +116,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly requiredPaper = input<RequiredTaxDocument>('PAN or Form 60');
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
-  /** Set this together with `checkPan`. */
+  /** The proposer's date of birth, which `checkPan` needs. */
   readonly birthDate = input<FormControl<string>>();
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */

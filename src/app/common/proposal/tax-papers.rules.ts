@@ -18,7 +18,7 @@ export interface TaxEntries {
   fileName: string;
 }
 
-/** If the record has both a PAN and a Form 60, `paper` is the PAN, because the KYC register has provided it. */
+/** If the record has both a PAN and a Form 60, the PAN comes from the KYC register. `paper` is then "PAN". */
 export function readTaxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
   return {

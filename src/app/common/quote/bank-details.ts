@@ -9,8 +9,8 @@ export function getBankDetail(bankInfo: BankInfo | undefined, name: string): str
 }
 
 /**
- * Returns a copy of `bankInfo` with the `changedValues`. Its list starts with the details in `propertyNames`. Other
- * details, which come from other sales channels, are kept at the end.
+ * Returns a copy of `bankInfo` with the `changedValues`. The details in `propertyNames` come first, then those from
+ * other sales channels.
  */
 export function mergeBankDetails<N extends string>(
   propertyNames: readonly N[],

@@ -50,11 +50,14 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly family = input.required<Family>();
   readonly intro = input('');
   /**
-   * Whether the form asks for the city. Once the customer has the link, the page warns that another city can change the
-   * price.
+   * Whether the form asks for the city. If the customer has a link to the quote, the page then warns that another city
+   * can change the price.
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /** Says what can't be changed once the customer has the link. Shown only if the family can still be changed. */
+  /**
+   * Says what can't be changed once the customer has a link to the quote. Shown only if the family can still be
+   * changed.
+   */
   readonly lockedChoicesText = input('The sum insured can no longer be changed');
   readonly nextClicked = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));

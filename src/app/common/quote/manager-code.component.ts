@@ -28,9 +28,7 @@ export function createManagerCodeForm(codeValidators = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeValidators), name: textControl() });
 }
 
-/**
- * Returns the code's control and error text, for pages that require the code only for some actions, such as "Continue".
- */
+/** Returns the manager's code as a field that is required only for some actions, such as "Continue". */
 export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }

@@ -38,7 +38,7 @@ import {
 export interface PremiumFormEntries {
   family: Family;
   /**
-   * Ids of the people who stay in the family, if the user had to choose, for example between two sons. Otherwise empty.
+   * The ids of the people who stay in the family. Empty unless the user had to choose, for example between two sons.
    */
   staying: string[];
   /** The eldest member's date of birth. */

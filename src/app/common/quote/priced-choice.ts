@@ -14,7 +14,7 @@ export interface Term {
   years: string;
   /** Undefined if the price isn't known. The term can then be chosen only if `isPricedOnRequest` is set. */
   price?: number;
-  /** Whether choosing the term requests its price again, even if a price is already shown. */
+  /** Whether choosing the term requests its price, even if a price is already shown. */
   isPricedOnRequest?: boolean;
   note: string;
 }

@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Tells customers without a link which number they need to open the quote again. They also need the quote's mobile
- * number. If the quote has none and the open page doesn't ask for it (`asksForMobileNumber`), the text is empty.
+ * Tells customers without a link which quote number they need to open the quote again. They also need the mobile number
+ * in the quote. If there is none, and the open page doesn't ask for it, the text is empty.
  */
 export function getQuoteNumberHint(
   { product, value }: OpenRecord<object>,

@@ -23,8 +23,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
    */
   priceStep: Step<R, P>;
   /**
-   * Requests the price after a change, if the back end has a separate request for that. The request of `priceStep` is
-   * then sent only before the user continues or shares the quote.
+   * Requests only the price, if the back end has a separate request for that. This request is then sent after each
+   * change, and the request of `priceStep` only before the user continues or shares the quote.
    */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
   /** Returns what the user has to choose before the price can be requested, for example "Choose the sum insured". */
@@ -35,14 +35,12 @@ export interface PricingSettings<R extends QuoteFlags, P> {
   termChoice?: PricedChoice<R, Term>;
   /** The screen's form, if it has one. `priceStep.applyEntries` writes the form's entries into the record. */
   form?: FormGroup;
-  /**
-   * Whether the form has to be complete before the user can share the quote. By default, this applies only to sharing a
-   * link.
-   */
+  /** Whether every way of sharing the quote requires a complete form. By default, only sharing a link does. */
   requiresCompleteFormToShare?: boolean;
   sharing?: SharingSettings<R, P>;
   /**
-   * Fields that the user has to fill in to continue. With `requiresCompleteFormToShare`, sharing the quote requires them, too.
+   * Fields that the user has to fill in to continue. With `requiresCompleteFormToShare`, they are also required to
+   * share the quote.
    */
   fieldsRequiredToContinue?: readonly RequiredField[];
   next: string | (() => string);

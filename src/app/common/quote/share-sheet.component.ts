@@ -17,7 +17,9 @@ export interface ShareSheetData {
   unsentStepNames: readonly string[];
 }
 
-/** How the user wants to share the quote. 'unsent' opens the first step with unsent entries instead. */
+/**
+ * The way in which the user wants to share the quote, or 'unsent' to open the first step with unsent entries instead.
+ */
 export type ShareSheetResult = ShareMethod | 'unsent';
 
 @Component({

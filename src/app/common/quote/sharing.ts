@@ -295,7 +295,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
 
   /**
    * Tells the user that nothing was sent if an earlier request fails, such as the price request. "Try again" in the
-   * price bar then repeats only the price request.
+   * price bar repeats only the price request, and sends nothing, either.
    */
   private createNotSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };

@@ -9,7 +9,7 @@ import { FamilyMember, isAtLeast18, isChild, isElderRelation } from '../people/r
 
 interface FamilyEntries {
   family: Family;
-  /** The IDs of the members who stay, if the user had to choose, for example between two sons. */
+  /** The IDs of the members who stay. Empty unless the user had to choose, for example between two sons. */
   staying: readonly string[];
   birthDate: string;
 }
@@ -57,7 +57,8 @@ export function setUpStillEldestQuestion(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // If the date of birth was entered before the family, it is for the first family that the user chooses.
+    // If the user enters the date of birth before choosing a family, the date is for the first family chosen after
+    // that.
     if (birthDate.value && !familyWhenDateEntered.value.length)
       familyWhenDateEntered.setValue(family.value);
     const newElderRelations = findPossibleEldestRelations(family.value).filter(
@@ -81,8 +82,8 @@ export function setUpStillEldestQuestion(
 }
 
 /**
- * Returns the relations of everybody who may be the eldest: all elders, such as "Father", or "Self" if there are no
- * elders.
+ * Returns the relations of everybody who may be the eldest. These are the elders, such as "Father". Without elders, it
+ * is "Self".
  */
 function findPossibleEldestRelations(family: Family): Family {
   const elderRelations = family.filter(isElderRelation);
@@ -91,7 +92,7 @@ function findPossibleEldestRelations(family: Family): Family {
 
 /**
  * Returns the eldest member's date of birth. If this member has left, returns the date of the eldest remaining adult,
- * or '' if the date of any remaining adult is unknown.
+ * or '' if an adult's date of birth is missing.
  */
 export function findEldestBirthDate(
   recordedFamily: RecordedFamily,

@@ -47,8 +47,8 @@ export function createNomineeUpdater(
       (person) => person && matchesNominee(person, nominee),
     );
     const namedMatch = matchingPeople.find((person) => person?.firstName);
-    // Compares the relation only if several people match, because the same person often has two relations. For example,
-    // a child names the father as "Father", but in the list of people, he is "Self".
+    // Compares the relation only if several people match, because it often differs for the same person. For example, a
+    // child's nominee is the "Father", but in the list of people, he is "Self".
     const nomineeRelation = normalizeForComparison(nominee.relation);
     const matchesWithSameRelation = matchingPeople.filter(
       (person) => normalizeForComparison(person?.relationshipWithProposer) === nomineeRelation,
@@ -111,8 +111,8 @@ function findBirthDateCorrection(
 }
 
 /**
- * The names of a nominee's fields in `Part`, an object in the record: `{ dateOfBirth: 'nomineeDob' }`. Default names
- * can be omitted.
+ * Maps a nominee's fields to their names in `Part`, an object in the record: `{ dateOfBirth: 'nomineeDob' }`. Names
+ * from `DEFAULT_NOMINEE_KEYS` can be omitted.
  */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
@@ -167,8 +167,8 @@ function findNominator(
 
 /**
  * Updates the nominees who are also insured people or the proposer. Call this after a person's details were corrected.
- * `initialRecord` is the record from when the form opened. It is compared, too, because the form may have written a
- * nominee's old details into the record again.
+ * `initialRecord` is the record from when the form opened. The form may have written a nominee's details from that time
+ * into the record again.
  */
 export function syncNomineesWithPeople<R>(
   product: ProductWithNominees<R>,
@@ -184,8 +184,8 @@ export function syncNomineesWithPeople<R>(
     const oldNomineeKeys = findNominees(product, oldRecord).map(createPersonKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
-      // Keeps a nominee who was entered after `oldRecord`, even if a previous person has the same name. For example,
-      // the wife may have replaced her husband as the proposer, and named him as her nominee.
+      // Updates only nominees who were already in `oldRecord`. A new nominee may have the name of a previous person.
+      // For example, the wife may have replaced her husband as the proposer, and named him as her nominee.
       const wasInOldRecord = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
       return wasInOldRecord
         ? createNomineeUpdater(

@@ -24,13 +24,14 @@ export function matchPreviousPeople(
       if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
   // First, matches people with the same name and birth date, even if their place in the list has changed. But the
-  // proposer doesn't match an insured person at another place, because the user may have swapped their names.
+  // proposer doesn't match a relative at another place, because the user may have swapped their names.
   matchBy(
     (previous, current, isSameIndex) =>
       isSamePerson(previous, current) &&
       (isSameIndex || isProposer(previous) === isProposer(current)),
   );
-  // Then matches the first son with the previous first son, and so on, because two sons may have swapped names.
+  // Then matches the first son with the previous first son, and so on. If two sons have swapped names, their birth
+  // dates still match.
   matchBy(
     (previous, current) =>
       getIndexAmongSameRelation(previousPeople, previous) ===

@@ -15,12 +15,12 @@ export const STORAGE_FULL_MESSAGE =
 type Fields = Readonly<Record<string, unknown>>;
 
 /**
- * The name of the form group with a nominee's details. Drafts store all of its fields together, because a changed name
- * may mean that the nominee is another person.
+ * The name of the form group with a nominee's details. If one of them changes, drafts store all of them, because a new
+ * name may mean that the nominee is another person.
  */
 const NOMINEE_GROUP = 'nominee';
 
-/** After each edit, emits all entries that the user has changed. `earlierEntries` starts with the record's entries. */
+/** After each edit, emits all entries that the user has changed. The first of the `earlierEntries` are the record's. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   earlierEntries: object[],
@@ -30,8 +30,8 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), formEntries: form.getRawValue() as object };
-      // If the record has changed since the last edit, for example after a KYC check, it may include that edit. The
-      // edit is then an earlier entry, too.
+      // If the record has changed since the last edit, for example after a KYC check, it may include that edit. So the
+      // entries after that edit count as earlier entries, too.
       if (currentState.record !== lastState.record) earlierEntries.push(lastState.formEntries);
       lastState = currentState;
       return findDraftChanges(earlierEntries, currentState.formEntries);
@@ -116,7 +116,6 @@ export function updateNomineesInNotes(
   return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
 }
 
-/** Returns a copy with only the personal details, for example without the person's uploaded files. */
 export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
   const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
@@ -179,9 +178,8 @@ function mergeDraftNominee(
 }
 
 /**
- * Returns the value of an entry that both this user's draft and another user have changed. The draft's value wins.
- * Lists, such as illnesses, are merged. If the two lists are about different people or illnesses, the other user's list
- * wins.
+ * Merges an entry that has changed both in this user's draft and in the saved quote. The draft's value wins. Lists,
+ * such as illnesses, are merged. If the two lists are about different people or illnesses, the saved list wins.
  */
 function mergeConflictingEntry(
   savedValue: unknown,

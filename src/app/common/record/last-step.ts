@@ -3,8 +3,8 @@ import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
  * Returns what a step has changed apart from the user's own entries: the price, and extra covers that were added or
- * dropped. The next screen reports these changes. `shownRecord` is the record that the user saw before the step.
- * `mergedPreviousRecord` is the same record with other users' changes.
+ * dropped. The next screen reports these changes. `shownRecord` is the record as the user saw it before the step.
+ * `mergedPreviousRecord` also has other users' changes.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
@@ -27,12 +27,12 @@ export function getLastStepChanges<R>(
   const addedCovers = currentCovers.filter(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
-  // Includes the previous step's changes if there was no price yet, or if the user is correcting a complete proposal.
+  // Also reports earlier steps' changes if there was no price yet, or if the user is correcting a complete proposal.
   const earlierStepChanges = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStepChanges && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStepChanges;
   const combinedChanges = {
-    // If the previous step has removed the price, the new price is reported as that step's change.
+    // If an earlier step has removed the price, the new price is reported as a change by that step.
     address: earlierStepChanges?.price?.now === 0 ? earlierStepChanges.address : step.address,
     price: earlierStepChanges?.price,
     added: [...(earlierStepChanges?.added ?? []), ...addedCovers],

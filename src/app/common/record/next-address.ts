@@ -9,9 +9,9 @@ import { hasDraftAt } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
- * Returns the address of the screen that opens after a form, usually `plannedAddress`. If the user is correcting a
- * complete proposal, this is the next form that is incomplete, outdated or has a draft, or else the summary. But if
- * the price has changed since `previousRecord`, a planned price screen still opens.
+ * Returns the address of the screen that opens after a form, usually `plannedAddress`. While the user corrects a
+ * complete proposal, returns the next form that is incomplete, outdated or has a draft, or else the summary. But a
+ * planned price screen still opens if the price has changed since `previousRecord`.
  */
 export function chooseNextAddress<R>(
   product: Product<R>,

@@ -17,7 +17,9 @@ import { getConflictMessage, RecordState } from './record-state';
 import { Step } from './step';
 import { StepKind, StepRun } from './step-run';
 
-/** Gives a screen the record of the open sale. Create an `OpenRecord` in a field of the screen's component. */
+/**
+ * Gives a screen access to the record of the open sale. Create this in a field initializer, because it calls `inject`.
+ */
 export class OpenRecord<R extends object> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
@@ -73,7 +75,7 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Returns the people whose name was replaced, so that they may be different people now. The list is empty again after
+   * Returns the people who may be different people now, because their name was replaced. The list is empty again after
    * the customer has accepted the proposal.
    */
   findPossiblyReplacedPeople(): PossiblyReplacedPerson[] {
@@ -193,7 +195,7 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Loads the saved quote, so that later merges can detect other users' changes. Returns whether the quote is paid.
+   * Loads the saved quote, so that the app can detect other users' later changes. Returns whether the quote is paid.
    * Call this when a form opens, or when it stays open after a step. Set `isSendingLink` if the customer is about to
    * get a link to the quote.
    */
@@ -230,8 +232,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Stores the message about another user's changes, so that the next screen shows it. `shownRecord` is the record
-   * without these changes.
+   * Stores the message about another user's changes and the new price, so that the next screen shows them.
+   * `shownRecord` is the record before these changes.
    */
   async storeOtherUserChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.otherUserChangeMessage;

@@ -56,12 +56,12 @@ export class RecordState<R extends object> {
    * forms opened, because the forms lack these changes.
    */
   recordShownInForms?: R;
-  /** Removed when a screen has shown the message. */
+  /** Set until a screen has shown the message. */
   otherUserChangeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
   /**
-   * The record from before the current step. Set only while this step starts a second one, which then reports the
+   * The record from before the current step. Set only while this step starts another one, which then reports the
    * changes of both steps.
    */
   recordBeforeCurrentStep?: R;
@@ -75,7 +75,7 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // Deletes the notes of an earlier sale. After a reload, keeps the notes, because they have this quote's drafts.
+      // Deletes the notes of an earlier sale. But after a reload, the notes are from this sale, and have its drafts.
       if (!wasPageJustReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
@@ -116,8 +116,8 @@ export class RecordState<R extends object> {
     this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // Corrects the previous people in the notes, too. Otherwise, a name that the KYC register has corrected would look
-    // like another person's.
+    // Corrects the previous people in the notes, too. Otherwise, if the KYC register has corrected a name, the app
+    // would warn that the person was replaced.
     const updateNominee = createNomineeUpdater(
       this.getPeople(previousRecord),
       this.getPeople(this.currentRecord()),
@@ -148,8 +148,8 @@ export class RecordState<R extends object> {
   /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.saleRules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with `previousRecord`, not `initialRecord`. If the proposer was replaced in between, the KYC register
-    // may have filled in the new proposer's details, which must not be cleared.
+    // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The details that the KYC
+    // register has filled in for the new proposer would then be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.getPeople(version),
     );
@@ -219,7 +219,7 @@ export class RecordState<R extends object> {
 
   /**
    * Moves notes and proofs from the old quote ID to the current one. `isSameQuote` is false if the back end has just
-   * created the quote. The user then has to go through all screens of the sale.
+   * created the quote. The proposal then counts as incomplete, so that the user goes through all screens.
    */
   private moveNotesAndProofsFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);

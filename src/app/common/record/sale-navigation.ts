@@ -47,9 +47,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record that
-   * the user saw before the step. `mergedPreviousRecord` is the same record with other users' changes, which
-   * `changeMessage` describes.
+   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record as the
+   * user saw it before the step. `mergedPreviousRecord` also has other users' changes, which `changeMessage` describes.
    */
   async openNextScreen(
     requestedAddress: string,
@@ -70,13 +69,15 @@ export class SaleNavigation<R extends object> {
     const step = { address: this.currentAddress, formCovers };
     const isTargetForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
-    // Keeps the form guard's message about another user's changes for the summary, because it explains the new price.
+    // If the summary opens next, keeps an earlier message about another user's changes, because it explains the new
+    // price.
     const earlierMessage = notes.isComplete && !isTargetForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
-    // Keeps the drafts of skipped forms until the summary opens, because another answer could bring these forms back.
+    // Deletes the drafts of skipped forms only when the summary opens, because another answer could bring these forms
+    // back.
     const obsoleteDraftAddresses =
       targetAddress === getSummaryAddress(product)
         ? getSkippedScreenAddresses(product, record)
@@ -91,8 +92,8 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const changeMessageText = changeMessage && (await changeMessage);
-    // Sets the address of the open form, because `lastStep` may have the summary's address. The summary would then hide
-    // the message, because a screen doesn't report its own changes.
+    // A screen doesn't report its own changes, and `lastStep` may have the summary's address. Sets the address of the
+    // open form instead, so that the summary shows the message.
     if (changeMessageText)
       this.sale.updateNotes({
         lastStep: { ...lastStep, address: step.address, news: changeMessageText },
@@ -113,8 +114,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Returns a person who was entered twice, if the user can correct this in a form before the next screen. Returns
-   * nothing if the summary is open, because the customer may already have agreed.
+   * Returns a person who was entered twice, if the form with the mistake comes before the next screen. Returns nothing
+   * if the summary is open, because the customer may already have agreed.
    */
   private findDuplicatePersonBefore(nextScreenAddress: string): DuplicatePerson | undefined {
     const { product, value } = this.sale;

@@ -14,7 +14,7 @@ const SELLER_FIRST_MESSAGE =
   'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
- * The kinds of steps. "take" sends the record with a form's entries, and "reprice" requests a price for the record.
+ * The kinds of steps. "submit" sends the record with a form's entries, and "reprice" requests a price for the record.
  * Both kinds first merge other users' changes into the record. "request" is about the saved quote, for example about a
  * document, and merges nothing.
  */
@@ -28,9 +28,9 @@ export class StepRun<R extends object, T> {
   private recordWithoutEntries: R;
   /** The saved quote. Loaded only if another user may have changed it. */
   private savedQuote?: SavedQuoteVersions<R>;
-  /** The record that the user saw before the step. */
+  /** The record as the user saw it before the step. */
   private shownRecord?: R;
-  /** The record that the user saw before the step, with other users' changes merged into it. */
+  /** `shownRecord` with other users' changes. */
   private mergedShownRecord?: R;
   /** Whether the step sends a request. If not, a later step sends the entries. */
   private sendsRequest = false;
@@ -131,7 +131,8 @@ export class StepRun<R extends object, T> {
           (earlierMessage) => earlierMessage || newMessage,
         ) ?? newMessage;
     }
-    // Conflicts matter only if the user has typed something, because a form may write an old value in another format.
+    // Ignores conflicts if the user hasn't typed anything. They may arise only because a form writes an old value in
+    // another format.
     const hasTypedEntries =
       recordState.pageDrafts.hasFormChanges() ||
       !!this.form?.dirty ||
@@ -179,7 +180,6 @@ export class StepRun<R extends object, T> {
     return errorMessages.length || form?.invalid ? EMPTY : of(record);
   }
 
-  /** Returns messages about people who were entered twice, if the user can correct this in the open form. */
   private findDuplicatePersonErrors(record: R): string[] {
     const { product, navigation } = this.recordState;
     const duplicates = findDuplicatePeople(product, record);
@@ -233,8 +233,8 @@ export class StepRun<R extends object, T> {
     const areFormsOutdated =
       !!recordState.recordShownInForms ||
       (!!savedQuote && !isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current));
-    // Keeps the record as the forms show it, because the forms lack the other users' changes. A step without
-    // `applyEntries` doesn't change what the forms show.
+    // Remembers the record as the forms show it, without the other users' changes. A step without `applyEntries`
+    // doesn't change what the forms show.
     if (this.appliesEntries && areFormsOutdated) {
       recordState.recordShownInForms = this.step.applyEntries
         ? enteredRecord

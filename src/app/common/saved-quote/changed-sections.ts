@@ -14,8 +14,8 @@ export function getChangedSectionHeadings(
 }
 
 /**
- * Returns the headings of changed sections with their new facts: "“People” (Sunitha Rao) and “Cover”". Leaves out
- * sections that only repeat a correction from an earlier section, such as a name.
+ * Returns the headings of changed sections with their new facts: “People” (Sunitha Rao) and “Cover”. Leaves out
+ * sections that only repeat a correction from an earlier section, such as a corrected name.
  */
 export function describeChangedSections(
   previousSections: readonly Section[],
@@ -80,8 +80,8 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
 }
 
 /**
- * Returns the changed words, each with the previous word before it: "Isha Ishani" if Isha was corrected to Ishani.
- * Returns none if the number of words has changed, because the words can't be matched then.
+ * Returns each changed word together with the previous one: "Isha Ishani" if Isha was corrected to Ishani. Returns an
+ * empty list if the number of words has changed, because the words can't be matched then.
  */
 function findWordCorrections(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
@@ -94,8 +94,8 @@ function findWordCorrections(previous?: Section, current?: Section): string[] {
 }
 
 /**
- * Whether the correction is of a text such as a name, which several sections may repeat. False for numbers, "Yes" and
- * "No", which can change in two sections independently.
+ * Whether a text was corrected, such as a name, which several sections may repeat. False for numbers, "Yes" and "No",
+ * which can change in two sections independently.
  */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);

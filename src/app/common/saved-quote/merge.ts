@@ -49,9 +49,9 @@ const STATE_KEY = /^(.*)state$/i;
 const CITY_KEY = /^city$/i;
 
 /**
- * Returns the current version of `mine` with the changes from `theirs`. Each side is compared only with its own
- * previous version, because back ends write values in their own way, for example in capitals. Pass `theirValue` if the
- * result needs a fuller version of `theirs.current`, for example with details that the saved quote omits.
+ * Returns `mine.current` with the changes from `theirs`. To find the changes, each side is compared only with its own
+ * previous version, because back ends may write the same value differently, for example in capitals. If the saved quote
+ * omits details, pass a fuller version of `theirs.current` as `theirValue`.
  */
 export function mergeChanges<T>(
   mine: Change<T>,
@@ -121,7 +121,7 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
   }
   const lists = [reply, knownValue];
   if (areObjectLists(lists)) {
-    // Compare relations only if every person has one, because a reply may omit them.
+    // Compare relations only if every person has one, because the reply may omit relations.
     const doAllHaveRelations = lists
       .flat()
       .every((entry) =>
@@ -262,8 +262,8 @@ function dependsOnField(key: string, otherKey: string): boolean {
 }
 
 /**
- * Whether this user's value for a field that the saved quote lacks is outdated, for example the PIN code after another
- * user has changed the city. False if this user has just changed the value.
+ * Whether another user's change has made this user's value outdated, for example the PIN code after a change of the
+ * city. Applies only to fields that the saved quote lacks. False if this user has just changed the value.
  */
 function isOwnFieldOutdated(
   key: string,

@@ -1,6 +1,6 @@
 /**
- * Whether some of the people lack an entry, such as the occupation. False if everybody in a finished proposal lacks it,
- * because the saved quote then only omits it.
+ * Whether some of the people lack an entry, such as the height. With `maySavedQuoteOmitEntry`, returns false if all
+ * people lack the entry, because the saved quote has probably omitted it.
  */
 export function isEntryMissingForSome<P>(
   people: readonly P[],
@@ -11,7 +11,7 @@ export function isEntryMissingForSome<P>(
   return knownCount < people.length && !(maySavedQuoteOmitEntry && !knownCount);
 }
 
-/** Whether an entry is missing. In a finished proposal, `undefined` only means that the saved quote omits the entry. */
+/** Whether an entry is missing. With `maySavedQuoteOmitEntry`, an empty entry is missing, but not an undefined one. */
 export function isEntryMissing(entry: unknown, maySavedQuoteOmitEntry: boolean): boolean {
   return !entry && !(maySavedQuoteOmitEntry && entry === undefined);
 }

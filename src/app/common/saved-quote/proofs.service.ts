@@ -19,8 +19,8 @@ export class ProofsService {
 
   /**
    * Returns which of the `reportedProofs` are valid for `currentProposal`, and stores the result. A proof from another
-   * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
-   * back end can report. If it doesn't report one of them, the customer hasn't given it.
+   * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs whose
+   * state is known from the back end's replies. If one of them isn't reported, the customer hasn't given it.
    */
   revalidateAndStoreProofs(
     quoteId: string,
@@ -62,7 +62,7 @@ export class ProofsService {
     return validProofs;
   }
 
-  /** Whether the customer's last consent code is valid for the current proposal. Also true if no code is known. */
+  /** Whether the customer's last one-time code is valid for the current proposal. Also true if no code is known. */
   hasNoOutdatedConsentCode(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
@@ -84,8 +84,8 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // Once the customer has agreed with a one-time code, the proposal has to be sent to the insurer again, unless it
-      // was sent just before the code.
+      // Once the customer has agreed with a one-time code, the proposal has to be sent to the insurer again. Some
+      // products send it just before the code instead (`isBeforeCode`).
       answer: proofs.includes('code') && !lastSubmission?.isBeforeCode ? undefined : lastSubmission,
     });
   }
@@ -148,7 +148,7 @@ export class ProofsService {
 
   /**
    * Stores that a proposal was sent to the insurer, and returns a function that stores the insurer's reply. Set
-   * `isBeforeCode` if the customer agrees with a one-time code only afterwards, and then sees the summary.
+   * `isBeforeCode` if the customer enters the one-time code and sees the summary only after this request.
    */
   trackProposalSubmission<R>(
     product: Product<R>,
@@ -207,7 +207,6 @@ export class ProofsService {
     if (product.kyc?.target.isVerified(record)) this.storeKycHashes(product, record);
   }
 
-  /** Stores the types of the documents about the proposer that the back end has. */
   storeProposerDocumentTypes(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
@@ -268,7 +267,7 @@ export class ProofsService {
     });
   }
 
-  /** A return to the old price doesn't restore the acceptance. */
+  /** Removes the acceptance if the price has changed. A return to the old price doesn't restore it. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastSubmission } = this.getQuoteProofs(quoteId);

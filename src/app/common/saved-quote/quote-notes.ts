@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * Stores that no quote has unsaved changes. Call this when a saved quote replaces the open record. Pass the ID of the
- * loaded quote, because it may have no notes yet.
+ * Stores that no quote has unsaved changes. Call this when a saved quote replaces the open record. Pass `loadedQuoteId`
+ * to create notes for the saved quote if it has none yet.
  */
 export function markAllQuotesAsUnchanged(
   pageModels: ModelDataService,

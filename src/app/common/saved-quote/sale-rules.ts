@@ -18,9 +18,9 @@ interface SavedQuotes<R, Q> {
 export interface SaleRules<R, Q = unknown> {
   savedQuotes?: SavedQuotes<R, Q>;
   /**
-   * Returns the first incomplete screen, or '' if the proposal is complete or paid. Saved quotes may omit a detail, so
-   * a finished proposal is complete even if all people lack it. After the user has changed entries, set `isEdited` to
-   * require the detail, because a person may be new.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. A finished proposal may lack some
+   * details, because saved quotes omit them. Set `isEdited` if the user has changed entries. These details are then
+   * required, because the user may have added a person.
    */
   findFirstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
@@ -82,7 +82,7 @@ export function createSaleRules<R extends object, Q>(
       applySavedQuote: (record, quote) => {
         const paidQuoteId = isPaid(record) && product.quoteId(record);
         savedQuotes.applySavedQuote(record, quote, sellerService);
-        // Keep a paid quote paid, because the payment is perhaps not in the saved quote yet.
+        // Keep a paid quote paid, because the saved quote may not show the payment yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
           assignKnownFields(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },

@@ -17,7 +17,7 @@ export interface SavedQuoteParts<R> {
  */
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** Keeps values of the record that the reply about the same quote omits. */
+/** Returns `savedParts`, with gaps filled in from `record` if both are about the same quote. */
 export function fillGapsIfSameQuote<P extends { quoteId?: string }>(
   record: object,
   savedParts: P,

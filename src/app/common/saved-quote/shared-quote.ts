@@ -47,8 +47,8 @@ interface MergeBase<R> {
   /** The record that was last sent to the back end. The next load of the saved quote shows whether it was saved. */
   sent?: R;
   /**
-   * The `pageLoadTime` of the page that got the reply to `sent`. If that page loads the saved quote right after the
-   * reply, any changes in it come from the back end itself, and not from another user.
+   * The `pageLoadTime` of the page that got the reply to `sent`. If the same page loads the saved quote right after the
+   * reply, any changes in the quote come from the back end itself, and not from another user.
    */
   answeredIn?: number;
 }
@@ -167,7 +167,7 @@ export class SharedQuote<R extends object> {
           previous: lastSavedRecord,
           current: currentRecord,
         });
-    // Removes what another user has removed. `applyReplyToCopy` alone would keep it, because replies may omit values.
+    // Removes the values that another user has removed. `applyReplyToCopy` keeps them, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(
         { previous: record, current: record },
@@ -252,7 +252,7 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** Returns "The proposal has changed: “People”", or '' if the summary shows no difference. */
+  /** Returns, for example, "The proposal has changed: “People”", or '' if the summary shows no difference. */
   async describeProposalChanges(previousRecord: R, currentRecord: R): Promise<string> {
     const getSections = async (record: R) => this.saleRules?.summarySections?.(record);
     // The code for the sections may fail to load. The message then doesn't name the sections.

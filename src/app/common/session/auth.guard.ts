@@ -17,7 +17,7 @@ export const authGuard: CanMatchFn = (route, segments) => {
   );
 };
 
-/** Redirects users without an account of their own to the home screen, for example in a partner's session. */
+/** Redirects users without an account of their own, such as those in a partner's session, to the home screen. */
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 

@@ -18,8 +18,8 @@ export class ModelDataService {
   }
 
   /**
-   * Stores the value. If session storage is full, removes the document in `documentAside` and tries again. If that
-   * fails, too, returns false and keeps the previous value.
+   * Stores the value. If session storage is full, removes the document of a suspended quote (`documentAside`) and tries
+   * again. If that fails, too, returns false and keeps the previous value.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
     return this.storeAsJson(getSessionStorageKey(key), value);

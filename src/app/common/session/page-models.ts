@@ -27,13 +27,13 @@ export interface PendingRequest {
   /** Set if the request has to wait until the back end confirms the payment. */
   ifPaid?: true;
   /**
-   * Whether the customer had already made another offline payment. The back end doesn't report which of the two it has
+   * Whether the request follows a second offline payment. The back end doesn't report which of the two payments it has
    * received, so the request waits until the quote is paid.
    */
   isSecond?: boolean;
   /**
-   * Set if the payment is recorded, but the quote isn't marked as paid yet. The back end may then refuse a request that
-   * reports the payment, and the app ignores this refusal.
+   * Set if the back end knew of the payment, but hadn't marked the quote as paid yet, when the request became due. If
+   * the request only reports the payment, the app then ignores a refusal.
    */
   isOnlyNoted?: boolean;
   /** The back end's messages, if it has refused the request and no page has shown them yet. */
@@ -55,8 +55,8 @@ export interface SentPayment {
 }
 
 /**
- * How a customer can agree to a proposal: with a one-time code, a signed form that is uploaded or handed in on paper, a
- * link for an offline payment, or by ticking the declarations.
+ * How a customer can agree to a proposal: with a one-time code, a signed form that is uploaded ('form') or handed in
+ * ('paper'), a link for an offline payment, or by ticking the declarations.
  */
 export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 
@@ -71,7 +71,7 @@ export interface ShownProposal {
   sections?: Readonly<Record<string, number>>;
 }
 
-/** What a quote's KYC check, documents and consents were given for. They are no longer valid if this has changed. */
+/** The proposer's details and the proposals for which a quote's KYC check, documents and consents are valid. */
 export interface QuoteProofs {
   /** Hashes of the name, birth date and PAN for which the KYC check was made, and of the CKYC number that it found. */
   kyc?: readonly number[];
@@ -94,14 +94,14 @@ export interface QuoteProofs {
   agreed?: ShownProposal;
   /**
    * The proposal that was last sent to the insurer. `isAccepted` is undefined if no clear reply came. `isBeforeCode` is
-   * set if the customer agreed with a one-time code only afterwards.
+   * set if the proposal was sent before the customer entered the one-time code.
    */
   answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
 /**
- * An unsubmitted entry: the value that the user has entered, and the values that the record had until then. If the
- * record now has another value, that value is newer than the entry.
+ * An unsubmitted entry: the value that the user has entered, then the field's earlier values. If the record now has a
+ * value that isn't in this list, that value is newer than the entry.
  */
 export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
@@ -136,7 +136,7 @@ export interface LastStepChanges {
 export interface OptionalPart {
   /** The section as the user last entered it. */
   part: object;
-  /** Whether the proposal was complete with this section. */
+  /** Whether the proposal was complete when it last included this section. */
   isComplete?: boolean;
 }
 
@@ -163,8 +163,8 @@ export interface QuoteNotes {
    */
   people?: readonly object[];
   /**
-   * The people in the record before the name of one of them was replaced. Until the customer accepts the proposal, the
-   * app warns that other details may still be about the previous person.
+   * The people in the record before the user entered another name for one of them. Until the customer accepts the
+   * proposal, the app warns that other details may still be about the previous person.
    */
   formers?: readonly object[];
   /** Keys of drafts that conflict with another user's changes. Removed when the draft's form opens again. */
@@ -186,8 +186,8 @@ export interface QuoteNotes {
   /** Set if the customer has a link to the quote, or may have one because the request to send it got no reply. */
   isPerhapsSent?: true;
   /**
-   * The proposer's home address in the KYC register, and the proposer's PAN. `livesIn` is the town and PIN code that
-   * the user has confirmed.
+   * The proposer's PAN and home address in the KYC register. `livesIn` is the town and PIN code where the proposer
+   * lives, as confirmed by the user.
    */
   registered?: { pan: string; home: object; livesIn?: string };
   /** How the user can open the quote again. Undefined if a list of quotes shows it. */
@@ -200,7 +200,7 @@ export interface QuoteNotes {
   sections?: readonly Section[];
   /**
    * Whether the last consent code was requested for an online payment. Entering the code is then no consent to an
-   * offline payment, even if an earlier link asked for that.
+   * offline payment, even if an earlier link asked for such a consent.
    */
   paysOnline?: boolean;
   /**
@@ -254,13 +254,13 @@ export interface PageModels {
    */
   hasZoneChanged: 'true';
   /**
-   * The list in which a seller has found the open quote, and the search there. The list repeats this search when the
-   * seller returns to it.
+   * The list in which a seller has found the open quote, and the search that found it. The list repeats this search
+   * when the seller returns to it.
    */
   foundIn: { address: string; search: QuoteSearch };
   /** By quote ID. */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
-  /** By quote ID. Kept after the sale. */
+  /** By quote ID. Kept after the sale, because quotes may be reopened. */
   proofs: Record<string, QuoteProofs>;
   /**
    * The declarations that the user had ticked before the KYC check or the consent page opened. They are ticked again
@@ -273,7 +273,7 @@ export interface PageModels {
   documentAside: { quoteId: string; data: string };
   /** Requests that haven't reached the back end yet, or whose refusal no page has shown yet. */
   pendingRequests: readonly PendingRequest[];
-  /** The last payment that was sent for each quote and not refused, by quote ID. */
+  /** By quote ID: the last payment that was sent and not refused. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The payment method that was chosen on the summary, before the consent page opened. */
   paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';

@@ -4,9 +4,7 @@ import { SellerFlags } from './seller-flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 
-/**
- * Whether the agent works for the partner. The IDs of a partner's agents contain the partner's mark, such as "RUVIVO".
- */
+/** The IDs of a partner's agents contain the partner's mark, such as "RUVIVO". */
 export function isAgentIdOfPartner(
   partner: keyof typeof environment.agentMarks,
   agentId = '',
@@ -61,7 +59,6 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
   10079: { enableCovidPolicy: true, enableCovidSearch: true },
 };
 
-/** Ignores unknown role codes. */
 export function getSellerFlagsOfRoles(
   roleCodes: readonly (string | number)[],
 ): Partial<SellerFlags> {

@@ -30,7 +30,7 @@ export class SellerFlags {
   enabledevazuD2C = false;
   enableThp = false;
 
-  /** Whether the user can share a price as a document, before there is a proposal. Other users can only send a link. */
+  /** Whether the user can share a quote as a document. Other users can only send a link to it. */
   isothervisible = environment.isothervisible;
   enableGstNameValidation = environment.enableGstNameValidation;
 }

@@ -1,7 +1,7 @@
 import type { EntryAddress } from '../../../environments/environment';
 import type { SellerFlags } from './seller-flags';
 
-// Replies about the user who signs in. The field names are those of the insurer's services.
+// Types of the replies about the user who signs in. The field names are those of the insurer's services.
 
 /** The user's credentials for the motor back end. The agent portal sends them when the user signs in. */
 export interface ZividoDetails {
@@ -74,7 +74,6 @@ export interface PartnerSession {
    * allows all paths.
    */
   opens: readonly string[];
-  /** Set if the users of this session are customers, not sellers. */
   isCustomer?: true;
   /** The employee who uses the session. Another employee gets a new session. */
   asked?: { employeeName?: string; employeeCode?: string; employeegroupcompanyName?: string };

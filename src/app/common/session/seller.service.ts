@@ -16,8 +16,8 @@ export class SellerService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Returns the credentials for requests to the products' back ends. Customers who have opened a link have none.
-   * Customers in a partner's session have some, so use `isCustomer` to recognize customers.
+   * Returns the credentials for requests to the products' back ends. Undefined for customers who have opened a link,
+   * but not for customers in a partner's session. Use `isCustomer` to recognize customers.
    */
   getAuthData(): AuthenticationData | undefined {
     return this.pageModels.getPageModel('auth');

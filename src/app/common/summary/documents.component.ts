@@ -85,7 +85,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // Not in the template, because "?." returns null there, and the upload component accepts only undefined.
+  // Not computed in the template, because "?." returns null there, and the upload component accepts only undefined.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );
@@ -96,7 +96,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.storedDocuments().map((file) => [file.fileType, file])),
   );
-  /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
+  /** Names of the files that were uploaded on this page, by document type, for example "page1.pdf, page2.pdf". */
   protected readonly uploadedFileNamesByType = signal<Partial<Record<string, string>>>({});
   protected readonly uploadRefusalsByType = signal<Partial<Record<string, Refusal>>>({});
 

@@ -5,14 +5,13 @@ export const PROPOSAL_FORM = 'Proposal Form';
 export const ADDRESS_PROOF = 'AddressProof';
 
 export interface DocumentRow {
-  /** The back end's name for this type of document: "AddressProof" */
+  /** The back end's name for this type of document, for example "AddressProof". */
   fileType: string;
   label: string;
   hint: string;
   readOnly?: true;
 }
 
-/** A product's rules for the documents of a proposal, such as which ones are required. */
 export interface DocumentRules<R> {
   /** The file types that can be uploaded. By default, pictures and PDF files. */
   allowedExtensions?: readonly string[];
@@ -25,24 +24,24 @@ export interface DocumentRules<R> {
   /** Set if a document can have several files, for example one for each page. */
   allowsSeveralFiles?: true;
   /**
-   * Blocks the page with this text while the summary refreshes after an upload. Set if the refresh also sends the
+   * Blocks the page and shows this text while the summary refreshes after an upload. Set if the refresh also sends the
    * proposal to the insurer, because leaving the page would cancel that request.
    */
   busyTextAfterUpload?: string;
   /** Returns the documents that the summary asks for. Some are asked for only when another document is on file. */
   listDocumentRows(record: R, documentTypesOnFile: readonly string[]): readonly DocumentRow[];
   /**
-   * Returns an error if the proposal can't be sent or paid offline yet, because a document is missing; '' if it can.
-   * `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed.
+   * Returns an error if a document has to be added before the proposal can be sent or paid offline; otherwise ''. Set
+   * `expectsConsent` if no signed form is needed, because the customer has agreed or will be asked to.
    */
   getMissingDocumentsMessage(
     record: R,
     documentTypesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** Returns an error if sellers can't enter an offline payment yet, because a document is missing; '' if they can. */
+  /** Returns an error if a document has to be added before sellers can enter an offline payment; otherwise ''. */
   getMissingPaymentDocumentMessage?(documentTypesOnFile: readonly string[]): string;
-  /** Returns which document is still needed to issue the policy: "address proof"; '' if none is. */
+  /** Returns the document that is still needed to issue the policy, for example "address proof", or '' if none is. */
   getMissingPolicyDocument?(record: R, documentTypesOnFile: readonly string[]): string;
 }
 
@@ -104,7 +103,7 @@ export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
 
 /**
  * Returns document rules for products whose price zone depends on the customer's state. Only proposals in "Zone 2" need
- * an address proof. `extraRows`: documents that can be added after the address proof.
+ * an address proof. The summary shows `extraRows` once the back end has that proof.
  */
 export function createZoneDocumentRules<R extends SummaryRecord>(
   getZone: (record: R) => string,

@@ -54,7 +54,7 @@ export function createNomineeFact(
   ];
 }
 
-/** Returns the policy term: "24/12/2026 to 23/12/2027", or only the start date if the end date is unknown. */
+/** Returns the policy term, for example "24/12/2026 to 23/12/2027", or only the start date if the end is unknown. */
 export function createPolicyPeriodFact(startDate = '', endDate = ''): Fact {
   return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }

@@ -61,8 +61,8 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
 }
 
 /**
- * Returns '' if the sale has ended. The stored record may then be incomplete, for example after a seller has sent a link
- * from the list of quotes.
+ * Returns '' if the sale has ended, because the stored record may then be incomplete, for example after a seller has
+ * sent a link from the list of quotes.
  */
 function getCurrentSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);

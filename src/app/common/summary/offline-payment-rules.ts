@@ -13,7 +13,6 @@ export const PAYMENT_TYPE_NAMES: Readonly<Record<PaymentType, string>> = {
   DirectDebitFromRUVIVO: 'Direct debit',
 };
 
-/** Rules for one type of offline payment, such as cheques. */
 export interface PaymentTypeRules {
   /** Set if the bank that sells the policy records the payment. By default, the insurer does. */
   isRecordedByBank?: true;

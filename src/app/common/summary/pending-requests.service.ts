@@ -50,8 +50,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Sends the pending requests of all quotes of this product. Requests that wait for a payment of the current quote are
-   * included if `isPaid` or `hasOfflinePayment`. Returns whether a request of the current quote has to be sent again,
+   * Sends the pending requests for all quotes of this product. Set `isPaid` or `hasOfflinePayment` to include requests
+   * that wait for a payment of the current quote. Returns whether a request for the current quote has to be sent again,
    * because the back end hasn't replied, or has refused the report of a payment.
    */
   async sendDueRequests(
@@ -92,7 +92,7 @@ export class PendingRequestsService {
 
   /**
    * Returns the back end's messages about refused requests, each only once. Refused reports of a payment are sent again
-   * later, so their messages are left out if they are about another quote than the current one.
+   * later, so messages about them are returned only for the current quote.
    */
   consumeRefusalMessages(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
@@ -135,7 +135,7 @@ export class PendingRequestsService {
 
   /**
    * Removes an accepted request, or stores why the request was refused. After a refused proposal, the later requests
-   * for the same quote are removed, too, unless that proposal only reported a payment.
+   * for the same quote are removed, too. After a refused report of a payment, they stay.
    */
   private applyRequestOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
     const sentIndex = this.getStoredRequests().findIndex((request) =>

@@ -111,7 +111,7 @@ export class SaleProgress<R extends SummaryRecord> {
       .documentTypesOnFile()
       .filter((type) => !this.proofsService.isDocumentOfFormerProposer(this.quoteId(), type)),
   );
-  /** The documents that the summary lists. Customers agree with a one-time code, so they needn't sign a form. */
+  /** The listed documents. Customers aren't asked for a signed form, because they agree with a one-time code. */
   readonly documentRows = computed(() => {
     const validDocumentTypesOnFile = this.validDocumentTypesOnFile();
     const rows = (
@@ -126,7 +126,7 @@ export class SaleProgress<R extends SummaryRecord> {
       validDocumentTypesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
-  /** The document that is still needed to issue the policy: "address proof"; '' if none is. */
+  /** The document that is still needed to issue the policy, for example "address proof", or '' if none is. */
   readonly missingPolicyDocument = computed(
     () =>
       this.summarySettings().documentRules?.getMissingPolicyDocument?.(
@@ -134,11 +134,11 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validDocumentTypesOnFile(),
       ) ?? '',
   );
-  /** What is still needed to issue the policy: "address proof" or "identity check"; '' if nothing is. */
+  /** What is still needed to issue the policy, for example "identity check", or '' if nothing is. */
   readonly missingPolicyRequirement = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
-  /** If so, the summary shows the documents first. */
+  /** Whether a paid quote lacks a document. The summary then shows the documents first. */
   readonly isPaidWithoutPolicyDocument = computed(
     () => this.isPaid() && !!this.missingPolicyDocument(),
   );
@@ -235,7 +235,7 @@ export class SaleProgress<R extends SummaryRecord> {
     private readonly paymentOption: Signal<PaymentOption>,
   ) {}
 
-  /** `expectsConsent`: whether the customer has agreed or will be asked next, so that no signed form is needed. */
+  /** Set `expectsConsent` if no signed form is needed, because the customer has agreed or will be asked to. */
   getMissingDocumentsMessage(expectsConsent: boolean): string {
     const { documentRules } = this.summarySettings();
     return (
@@ -265,8 +265,8 @@ export class SaleProgress<R extends SummaryRecord> {
   }
 
   /**
-   * True for links to the screen with the insured family, if the family can no longer be changed, because the customer
-   * has a link to the proposal.
+   * Whether this link would change the insured family although it is locked. The family is locked once the customer has
+   * a link to the proposal.
    */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);

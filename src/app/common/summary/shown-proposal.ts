@@ -64,7 +64,7 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
   );
 }
 
-/** If the customer agreed to a proposal without details, such as the vehicle's use, adds those of `defaultFacts`. */
+/** Returns `agreedProposal`. If it has no details, such as the vehicle's use, adds those of `defaultFacts`. */
 export function addMissingDetailsHash(
   agreedProposal: ShownProposal,
   defaultFacts: readonly Fact[],

@@ -30,14 +30,14 @@ export interface SummarySection {
   answers?: readonly AskedQuestion[];
   /** The screen where the section can be changed; '' if it can't be changed. */
   screen: string;
-  /** Links to other screens that change parts of this section: "Add or remove" */
+  /** Links to screens that change parts of this section, for example "Add or remove". */
   extraLinks?: readonly ChangeLink[];
 }
 
 /** Why a proposal can't be agreed to, submitted or paid yet. */
 export interface SaleHold {
   reason: string;
-  /** A shorter text for the bar with the price: "With the insurer" */
+  /** A shorter text for the bar with the price, for example "With the insurer". */
   shortReason: string;
   /**
    * A link to the screen or section that has to be changed before the sale can continue. The main button opens this
@@ -61,8 +61,8 @@ export interface SummarySettings<R> {
     | 'getDocumentById'
   >;
   /**
-   * Saves the record after the user has opened a screen from the summary and changed something there. Also sends the
-   * requests of the later screens, which the user has skipped, for example for the new price.
+   * Saves the record after a change on a screen that the user has opened from the summary. Also sends the requests of
+   * the later screens, which the user has skipped, for example for the new price.
    */
   saveChangedRecord(record: R): Observable<Outcome<R>>;
   /**
@@ -73,7 +73,7 @@ export interface SummarySettings<R> {
     quoteId: string,
     documentTypesOnFile: readonly string[],
   ): Observable<Outcome<unknown>>;
-  /** Returns the agent who made the quote. Set if records also have another agent, who continues the sale. */
+  /** Returns the agent who made the quote. Needed if records also have another agent, who continues the sale. */
   getQuoteAgent?(record: R): AuthenticationData | undefined;
   /** Returns the facts and answers that the customer should check. Facts without a text aren't shown. */
   summarySections(record: R): readonly SummarySection[];
@@ -116,7 +116,7 @@ export interface SummarySettings<R> {
   getsApprovalWithConsentReply?: true;
   /** Returns a request to send before the customer agrees, because sending it later might cancel the consent. */
   getRequestBeforeConsent?(record: R): Step<R, unknown> | undefined;
-  /** Whether the proposal is submitted automatically once the customer has agreed, by code or on paper. */
+  /** Whether the proposal is submitted automatically once the customer has agreed, with a one-time code or on paper. */
   submitsAfterConsent(record: R): boolean;
 
   /** Returns the rules for offline payments. Undefined if the seller can't take any. */

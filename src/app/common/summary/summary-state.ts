@@ -102,7 +102,7 @@ export class SummaryState<R extends SummaryRecord> {
   );
 
   /**
-   * Called when replies arrive after the sale has continued without them. Perhaps the proposal can be submitted now.
+   * Called when replies arrive after the sale has continued without them. The proposal can perhaps be submitted then.
    */
   onLateReplies?: (hasLatestQuote: boolean) => void;
   /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
@@ -130,7 +130,7 @@ export class SummaryState<R extends SummaryRecord> {
   readonly isConsentOutdated = signal(false);
   /** False if the back end's last reply didn't say whether the customer has agreed. */
   readonly isConsentKnown = signal(false);
-  /** The price that the customer agreed to, if the proposal has changed since. 0 if that price is unknown. */
+  /** The price at the last consent, if that consent is no longer valid. 0 if the price is unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
   readonly headingsChangedSinceConsent = signal<readonly string[]>([]);
   readonly storedDocuments = signal<readonly StoredDocument[]>([]);
@@ -142,7 +142,7 @@ export class SummaryState<R extends SummaryRecord> {
       ...this.uploadedDocumentTypes(),
     ]),
   ]);
-  /** The offline payment methods that the back end allows for this seller: "receipt", "cheque" */
+  /** The offline payment methods that this seller can use, for example "receipt" and "cheque". */
   readonly paymentModes = signal<readonly string[]>([]);
   /**
    * Saves what the user has entered on the summary itself, such as the sales person, then continues the sale. Undefined
@@ -151,8 +151,8 @@ export class SummaryState<R extends SummaryRecord> {
   readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
-   * Shows the record of the current sale at once. If the user has opened a link, the summary waits for the saved quote,
-   * unless the record has unsaved changes. Returns false if there is no quote to show.
+   * Shows the record in this browser at once. After a click on a link, the summary first loads the saved quote, unless
+   * the record has unsaved changes. Returns false if there is no quote to show.
    */
   initializeOrReportIncompleteLink(
     record: OpenRecord<R>,
@@ -258,8 +258,8 @@ export class SummaryState<R extends SummaryRecord> {
 
   private saveKycResultAndReload(): Observable<Outcome<unknown>> {
     const agent = this.sellerAuthentication ? undefined : this.getQuoteAgent();
-    // Reloads the quote after the KYC result, or after a few seconds without one. If the KYC result comes later,
-    // `getkycDetails` applies it to the record.
+    // Reloads the quote after the KYC result, or after a few seconds without one. `getkycDetails` still applies a late
+    // result.
     return this.getkycDetails(agent).pipe(
       mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
     );
@@ -279,8 +279,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // Changes that come from the KYC result need no new consent. Earlier changes by other users do, and
-        // `proposalBefore` already has them.
+        // If only the KYC result has changed the proposal, the consent stays valid. Earlier changes by other users
+        // still need a new consent, because `proposalBefore` includes them.
         const proposalBefore = this.hashProposal();
         this.kycService.applyAndStoreKycOutcome(this.record, result);
         this.proofsService.replaceStoredProposal(
@@ -397,8 +397,8 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.product.consent,
       );
       const hasAllReplies = hasLatestQuote && documents.ok && consent.ok;
-      // Whether the replies show if the customer has given this proof of consent. For a one-time code, the reply about
-      // the documents isn't needed.
+      // Whether the replies are enough to tell if the customer has given this proof of consent. For a one-time code,
+      // the list of documents isn't needed.
       const isProofStateKnown = (proof: Proof) =>
         hasAllReplies || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
@@ -456,8 +456,7 @@ export class SummaryState<R extends SummaryRecord> {
     consent: Outcome<Consent>,
   ): boolean {
     const reportedProofs = readConsentProofs(record, isDeclared);
-    // An earlier call in the same refresh may have removed these proofs from the record, although the saved quote has
-    // them.
+    // Adds the proofs that the saved quote has, but that an earlier call in this refresh has removed from the record.
     for (const proof of ['form', 'link', 'paper'] as const) {
       reportedProofs[proof] ||= !!this.reportedConsentProofs?.[proof];
     }
@@ -475,7 +474,7 @@ export class SummaryState<R extends SummaryRecord> {
       (proof) => reportedProofs[proof] && !validProofs[proof],
     );
     // Ignores an outdated one-time code that the back end no longer has. Otherwise, the refresh after a click on the
-    // main button would change the next step, and the click would do nothing.
+    // main button could change the next step, and the clicked step wouldn't run.
     this.isConsentOutdated.set(
       consent.ok
         ? outdatedProofs.some((proof) => proof !== 'code' || consent.value === 'verified')

@@ -88,8 +88,8 @@ export class SummaryTexts<R extends SummaryRecord> {
         });
   });
   /**
-   * A warning about a payment that was already sent. Only the latest saved quote shows whether the insurer has received
-   * the premium.
+   * Names a payment that was already sent. If the latest saved quote shows that the premium hasn't arrived, also warns
+   * against paying twice.
    */
   readonly earlierPaymentWarning = computed(() => {
     const unconfirmedPayment = this.saleProgress.unconfirmedPayment();
@@ -195,8 +195,8 @@ export class SummaryTexts<R extends SummaryRecord> {
   constructor(private readonly saleProgress: SaleProgress<R>) {}
 
   /**
-   * Whether the customer may have agreed by link since the last change of the proposal. The back end reports a consent,
-   * but not when it was given.
+   * Whether the customer may have agreed by link since the last change of the proposal. The back end doesn't say when a
+   * consent was given.
    */
   private mayHaveAgreedByLink(): boolean {
     const { isCustomer, record } = this.saleProgress;

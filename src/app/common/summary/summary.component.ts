@@ -75,7 +75,6 @@ import { SummaryTexts } from './summary-texts';
  * have changed or paid it.
  */
 const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
-/** Steps that ask the customer to agree, by code or by link. */
 const STEPS_BEFORE_CONSENT: readonly NextStep[] = ['agree', 'link'];
 
 const LINK_OPTIONS: readonly PaymentOption[] = ['link', 'offlineLink'];
@@ -175,7 +174,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
   private readonly proposalHash = computed(() => this.hashProposal(this.record().value()));
-  /** Which declarations are ticked, in their order on the page. A change of the proposal's facts removes all ticks. */
+  /** Which declarations are ticked, in their order on the page. A change of the proposal removes all ticks. */
   protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.proposalHash(); // always read, so that changed facts reset the ticks
@@ -265,7 +264,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /**
    * Records the consent to an offline payment, and opens the thank-you page, which informs the insurer. Needed if the
-   * reply to the customer's one-time code never reached the app.
+   * consent page has sent the customer's one-time code, but got no reply.
    */
   private applyOfflineConsentAndOpenThankYou(): void {
     const record = this.record();
@@ -364,7 +363,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       const isSameProposal =
         this.proposalHash() === stateBefore.facts &&
         ['', stateBefore.missing].includes(missingPolicyRequirement());
-      // The action may need parts of the page that were hidden during the refresh.
+      // Wait until the page is rendered, because the refresh may have hidden parts that the action needs.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
       if (isSameStep)
@@ -380,7 +379,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const requestBeforeConsent =
       needsConsent && this.summarySettings().getRequestBeforeConsent?.(this.record().value());
     if (!requestBeforeConsent) return this.runNextStep(step);
-    // The proposal is compared again after this request, because the request may have changed the price.
+    // This request may change the price. The next step runs only if the proposal is still the same.
     this.record().sendRequest({
       ...requestBeforeConsent,
       next: () => this.refreshAndRunIfUnchanged(() => this.runNextStep(step)),
@@ -434,8 +433,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Opens the consent page. Set `paysOffline` for a bank's customer who will pay offline. The record then needs "No" in
-   * `declarations`.
+   * Opens the consent page. Set `paysOffline` for a bank's customer who will pay offline, because `declarations` has to
+   * be "No" then.
    */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
@@ -516,7 +515,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     else this.refreshAndContinueSale();
   }
 
-  /** Without this, a refresh would overwrite the change with the saved quote. */
+  /** Saves the user's change before the next refresh, which would overwrite it with the saved quote. */
   private saveUnsavedChange(): void {
     const { needsSellerToCompleteProposal, firstIncompleteScreen } = this.saleProgress;
     if (firstIncompleteScreen() && !needsSellerToCompleteProposal())

@@ -108,8 +108,8 @@ export function getChosenPaymentChannel(
 }
 
 /**
- * Whether the customer also agrees to an offline payment by entering the one-time code. This is so if a link has asked
- * for that consent, and no other way to pay was chosen on the summary.
+ * Whether the customer's one-time code is also the consent to an offline payment. True if the customer was asked for
+ * that consent, and has chosen no other way to pay on the summary.
  */
 export function isConsentToOfflinePayment(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -139,8 +139,8 @@ export function isPaidWithoutDeclarations(record: SummaryRecord): boolean {
 }
 
 /**
- * Returns the current consent. `knownConsent` ends when the back end reports that there is none, unless `expires` is
- * "never". If the reply doesn't say, `knownConsent` ends only if `expires` is "untold".
+ * Returns the consent that the back end reports. If it reports none, `knownConsent` stays valid only if `expires` is
+ * "never". If the reply doesn't say, `knownConsent` stays valid unless `expires` is "untold".
  */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
@@ -173,7 +173,7 @@ export function applyOrClearConsent(
     record.otpVerified = consent === 'verified';
     return true;
   }
-  // A customer who may pay offline at the bank accepts the declarations there.
+  // Customers who may pay offline at the bank still have to accept the declarations there.
   if (record.ruvivoOffline === 'Yes' && isBankUser) record.declarations = 'No';
   else record.otpVerified = false;
   return false;

@@ -116,7 +116,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Error messages that say why the app doesn't know whether the premium is paid. Cleared when a late reply arrives.
    */
   protected readonly quoteLookUpErrorTexts = signal<readonly string[]>([]);
-  /** Also true after a time-out. */
+  /** Also true if the back end hasn't replied in time. */
   private readonly hasFirstQuoteLookUpEnded = signal(false);
   private readonly paymentRecheckedAt = signal<Date | undefined>(undefined);
   /** If true, the page offers to send the proposal and the declarations again. */
@@ -124,8 +124,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly busyText = signal('');
 
   /**
-   * The status in the URL. If the customer has agreed to an offline payment, but hasn't paid yet, this is "afterotp",
-   * although some products report "offlinepayment".
+   * The status in the URL. If the customer has only agreed to an offline payment, some products use "offlinepayment",
+   * which is replaced with "afterotp" here.
    */
   private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedSaleEnd;
@@ -168,8 +168,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
     if (this.isQuoteNotInRecord()) return !this.sellerService.getPartnerSession();
-    // Without the proposer's address, there is no proposal to open yet. Users who have just sent a link for a price, or
-    // from the list of quotes, can go back without it.
+    // Usually, there is no proposal to open until the proposer's address is known. Users who have just sent a link for
+    // a price, or from the list of quotes, can go back anyway.
     const needsProposerAddress =
       consent && isSaleOver(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.getProposerAddress(this.record().value());
@@ -209,7 +209,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return isShown ? date : '';
   }
 
-  /** The payment may be less than the premium. */
+  /** The last offline payment for this quote. It may be less than the premium. */
   private readonly lastSentPayment = computed(() => {
     this.foundQuote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
@@ -370,7 +370,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /** Without this, the app would offer to continue a sale that is already paid. */
+  /** Prevents the app from offering to continue a sale that is already paid. */
   private markRecordPaidIfReported(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteNotInRecord()) return;
     this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));

@@ -186,7 +186,7 @@ export function clearIllnessesOfRemovedTopUp(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // Delete the ticks (`…Tem`), which shows later that the illnesses were removed and have to be entered again.
+    // Missing ticks (`…Tem`) show later that the illnesses were removed and have to be entered again.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });

@@ -19,8 +19,8 @@ const TOP_UP_ANSWER_FIELDS = [
 ];
 
 /**
- * Reads a saved quote. If the reply doesn't say whether the top-up was chosen, it was chosen if the reply has both a
- * sum insured and a price for it. With a price alone, it was only offered.
+ * Reads a saved quote. Some replies don't say whether the top-up was chosen. It was chosen if they have both its sum
+ * insured and its price. With a price alone, it was only offered.
  */
 export function readSavedDevazuQuote(
   reply: SavedQuoteReply,

@@ -90,9 +90,9 @@ function getTopUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremium
 }
 
 /**
- * Returns the person with the top-up's answers as requests need them. Without a top-up, both are "No". With a top-up,
- * an empty answer is sent as "No" until the person has answered the other health questions. After that, it is omitted,
- * because a saved "No" would pass for the person's own answer.
+ * Returns the person with the answers to the top-up's two questions as requests need them. Without a top-up, both are
+ * "No". With a top-up, an empty answer is first sent as "No". Once the person has answered the other health questions,
+ * it is omitted, because a "No" would pass for the person's own answer.
  */
 function withDefaultTopUpAnswers(
   member: DevazuInsured,

@@ -17,14 +17,14 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 }
 
 /**
- * Writes new prices into the record after a change on a later screen than the price screen. Keeps the zone, the
+ * Writes new prices into the record after a change on a screen that follows the price screen. Keeps the zone, the
  * top-up's quote id and, if the start date hasn't changed, the policy's end date.
  */
 export function applyPriceOnLaterScreen(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // The price screen is skipped if the eldest member's date of birth matches none of the insured people. The record
-  // then has no price yet, so the new prices also set the zone.
+  // Usually, the record has prices from the price screen. That screen is skipped while a person's date of birth
+  // contradicts the eldest member's. The first prices then come from a later screen, and also set the zone.
   if (!premiumQuoteDetails.length) withReferralReasonReset(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {

@@ -22,8 +22,8 @@ export interface KinfoldProduct {
   sumInsured: string;
   periodOfInsurance: string;
   /**
-   * The number of payments a year, or 0 if the saved quote omits it. 0 means one payment, too, but a cheque must then
-   * cover the full premium. With 1, the cheque may be up to ₹100 short.
+   * The number of payments a year, or 0 if the saved quote omits it. Both 0 and 1 mean a single payment, but only with
+   * 1 can a cheque be up to ₹100 less than the premium.
    */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
@@ -140,7 +140,9 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   quoteStatus?: string;
   referralStatus?: string;
   autoRenewal?: string;
-  /** The back end's operation, for example "calculatePremium". Set after a KYC check has requested a new price. */
+  /**
+   * Tells the back end what a request is for. Set to "calculatePremium" after a KYC check has requested a new price.
+   */
   process?: string;
   auth: AuthenticationData;
   agentdetails: object;

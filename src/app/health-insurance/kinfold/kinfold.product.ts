@@ -75,8 +75,8 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // This default for `process` is replaced by the record's own value, which is set after a KYC check has requested a
-  // price for a new address.
+  // If the record has a `process`, it replaces this default. It has one after a KYC check has changed the address and
+  // requested a new price.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,

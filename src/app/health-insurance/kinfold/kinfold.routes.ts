@@ -57,7 +57,7 @@ export default createSaleRoutes(
   KINFOLD,
   screens,
   {
-    savedQuotes: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
+    savedQuotes: { backEnd: KinfoldService, applySavedQuote },
     findFirstIncompleteScreen: (record, _, isChanged) =>
       findFirstIncompleteScreen(record, isChanged),
     isLastFormFilled: hasProposerAddress,

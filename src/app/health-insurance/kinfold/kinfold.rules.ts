@@ -239,7 +239,7 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   ) {
     return 'insured-details';
   }
-  // Even a complete proposal lacks health answers if all people who had answered were replaced by new ones.
+  // Checked even for a complete proposal, because its insured people may have been replaced by new ones.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (

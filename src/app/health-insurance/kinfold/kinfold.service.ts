@@ -105,7 +105,7 @@ export class KinfoldService extends ProductService<
 
   /**
    * Requests the first price. This takes two requests: the first reply has the prices, the second one has the quote id
-   * for later requests. If the second request fails or takes long, the first quote id is used until the next price.
+   * for later requests. If the second request fails or takes long, the quote id of the first reply is used.
    */
   calculateFirstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(

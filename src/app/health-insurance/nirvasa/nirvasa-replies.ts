@@ -208,7 +208,7 @@ export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** The reply with a saved quote. It has the fields of the last request. `data` has the fields of a price reply. */
+/** The reply with a saved quote. It repeats the fields of the last request, and has the prices in `data`. */
 export interface QuoteReply extends Partial<RootObject> {
   data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
@@ -265,8 +265,8 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
 
 /**
  * Reads the insured people, without health answers that are only defaults. The back end can save a "No" to every
- * question before a person is asked. The answers are real if one of them is "Yes". Otherwise, the proposer must be
- * saved, and the person must have a height, unless nobody has one.
+ * question before a person is asked. A person with any "Yes" was asked. Others were asked if the proposer is saved and
+ * they have a height, or if the reply omits all heights.
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],

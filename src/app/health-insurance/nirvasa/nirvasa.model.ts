@@ -85,8 +85,8 @@ export function createNomineeKey(proposer: RootObject['proposerDetails']): strin
 
 /**
  * Returns the proposer's details. If the nominee is also insured, fills in the nominee's relationship and gender from
- * the insured person. The record doesn't store these values, because saved quotes omit them, which would look as if
- * another user had deleted them.
+ * the insured person. The record doesn't store these two values: saved quotes omit them, so it would look as if another
+ * user had deleted them.
  */
 export function getProposerWithNomineeDetails({
   insuredDetails,

@@ -49,7 +49,7 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(NIRVASA, screens, {
-  savedQuotes: { backEnd: NirvasaService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: NirvasaService, applySavedQuote },
   findFirstIncompleteScreen: (record, seller, isChanged) =>
     findFirstIncompleteScreen(record, !seller.isCustomer(), isChanged),
   isLastFormFilled: hasProposerAddress,

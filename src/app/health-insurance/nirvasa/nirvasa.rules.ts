@@ -74,8 +74,8 @@ export function syncSelfAndProposer(record: RootObject, previousRecord: RootObje
 }
 
 /**
- * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because a draft
- * may have left another gender in the record.
+ * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because the
+ * record may still have the gender from a draft.
  */
 export function updateSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
@@ -121,8 +121,8 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
 }
 
 /**
- * Writes the flags and the start date into the record after the proposer is saved. Without this, the start date would
- * seem to change when the saved quote is read, which resets the declarations.
+ * Writes the flags and the start date into the record after the proposer is saved. With an old start date, the proposal
+ * would seem to change when the saved quote is read, and the declarations would be reset.
  */
 export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
@@ -140,7 +140,7 @@ export function applySavedQuote(
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
-  // Replace all prices in the record. Those for other numbers of payments a year can be for an earlier sum insured.
+  // Replace all prices, because those for other numbers of payments a year can be for an earlier sum insured.
   if (Object.keys(prices).length || product.sumInsured !== previousSumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }

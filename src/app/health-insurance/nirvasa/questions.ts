@@ -123,7 +123,7 @@ export function findFirstIncompleteScreen(
     isEntryMissingForSome(insuredPeople, ({ height }) => height, isCompleteAndUnchanged)
   )
     return 'insured-details';
-  // Even a complete proposal lacks health answers if all people who had answered were replaced by new ones.
+  // Checked even for a complete proposal, because its insured people may have been replaced by new ones.
   if (!haveAllHealthAnswers(insuredPeople)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), isCompleteAndUnchanged))

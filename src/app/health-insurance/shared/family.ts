@@ -34,8 +34,8 @@ const COUPLES = [
 ];
 
 /**
- * Returns why this family can't share one sum insured, or '' if it can. `relationsIncompatibleWithChildren`: relationships of adults
- * who can't share a sum insured with children.
+ * Returns why this family can't share one sum insured, or '' if it can. `relationsIncompatibleWithChildren`:
+ * relationships of adults who can't share a sum insured with children.
  */
 export function getFloaterErrorText(
   family: Family,

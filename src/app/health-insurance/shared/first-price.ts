@@ -107,8 +107,8 @@ export function applyFamilyCityAndContact<M extends InsuredDetailsData>(
   const eldestMember = findOnlyPossibleEldestMember(record.insuredDetailsData);
   if (eldestMember) eldestMember.dateOfBirth = birthDate;
 
-  // The price depends on the city in this form. The proposer can live in another city, which stays unless the user has
-  // changed the form's city. If the proposer lives in the form's city, a missing state is added.
+  // The price depends on the city in this form, but the proposer can live elsewhere. The proposer's city changes only
+  // if the user has changed the form's city. If both cities are the same, a missing state is added.
   const isProposerCity =
     normalizeForComparison(place.city) ===
     normalizeForComparison(proposer.city || premiumData.city);

@@ -23,10 +23,10 @@ export function findOnlyPossibleEldestMember<
 /** The settings that most health products use for the form for insured people. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
-  getAgeLimits: getAgeLimits,
+  getAgeLimits,
   getEldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // In a saved quote, people without a name can have the eldest member's date of birth. This removes it, unless the
-  // person must be the eldest.
+  // Price requests can give the eldest member's date of birth to people without a name, and saved quotes return it. The
+  // form leaves it out, unless the person must be the eldest.
   getInsuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldestMember(members)
@@ -37,7 +37,7 @@ export const HEALTH_INSURED_SETTINGS = {
 
 /**
  * Returns the person whose date of birth contradicts the eldest member's (`elderMemberDob`). The app can't request a
- * price until this is corrected. An adult without a name can still be the eldest. In that case, only an older person
+ * price until this is corrected. While an adult has no name yet, that adult can be the eldest, so only an older person
  * contradicts the date.
  */
 export function findMemberContradictingEldestDate({

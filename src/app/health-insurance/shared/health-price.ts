@@ -85,14 +85,14 @@ export function getPolicyOverlapWarning(
     : '';
 }
 
-/** The text is empty for customers who aren't asked about the renewal. */
+/** Returns the line about the renewal. Its text is empty for customers who aren't asked about it. */
 export function getRenewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
 /**
- * Returns a single line for all covers, because back ends return no separate prices for them, and one for the taxes.
+ * Returns one line for the taxes and one for everything else, because back ends return no separate prices for covers.
  */
 export function createPriceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
   const taxes = sumTaxes(price);

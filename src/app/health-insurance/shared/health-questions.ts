@@ -12,7 +12,7 @@ import {
   newMedicalDetails,
 } from './health.model';
 
-/** Returns an answer's two fields, such as `medicalQuestionOne` and its tick `medicalQuestionOneTem`. */
+/** Returns the names of an answer's two fields, such as `medicalQuestionOne` and `medicalQuestionOneTem`. */
 export function getAnswerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
@@ -68,7 +68,7 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
 
 /**
  * Returns the health answers from a saved quote, or undefined if the person still has to be asked. Empty texts and
- * unticked boxes don't count as answers. The "No" in `questionOneAnswer` doesn't either, because every request has it.
+ * unticked boxes don't count as answers. Neither does a "No" in `questionOneAnswer`, because every request has it.
  */
 export function getHealthAnswersIfGiven<Answers extends object>(
   answers?: Answers,

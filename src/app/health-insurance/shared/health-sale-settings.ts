@@ -48,8 +48,8 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
 }
 
 /**
- * Returns the campaign code that a search for this quote needs. Customers with a link haven't chosen a campaign, so for
- * a quote from session storage, this is the quote's own code. Call this in a field initializer.
+ * Returns the campaign code that a search for this quote needs. For a quote from session storage, this is the quote's
+ * own code, because customers with a link haven't chosen a campaign. Call this in a field initializer.
  */
 export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,

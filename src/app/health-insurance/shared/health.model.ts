@@ -215,9 +215,7 @@ export function newInsured(relationshipWithProposer: string): InsuredDetailsData
   };
 }
 
-/**
- * Returns the answers of a person who hasn't been asked yet. Back ends expect the text "false" for the first question.
- */
+/** Returns the default answers for a person who hasn't been asked yet. Back ends expect "false" as the first answer. */
 export function newMedicalDetails(): MedicalDetails {
   return {
     medicalQuestionOne: 'false',

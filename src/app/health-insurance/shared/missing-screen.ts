@@ -3,15 +3,15 @@ import { findMemberWithBirthDateMismatch } from '../../common/proposal/insured.r
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
-/** The app asks for the address last, so a proposal with an address was complete once. */
+/** Whether the proposal was complete at least once. The app asks for the proposer's address last. */
 export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord): boolean {
   return !!proposerDetailsData?.address1;
 }
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
- * incomplete, for example when a person joins the family. Details that saved quotes can omit are required only after a
- * form has changed the quote. `startScreen`: the screen that opens if the insured people have no names yet.
+ * incomplete, for example when a person joins the family. Saved quotes can omit some details, which are required only
+ * if the user has changed the quote. `startScreen`: the screen that opens if the insured people have no names yet.
  */
 export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,

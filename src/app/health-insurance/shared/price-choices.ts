@@ -41,7 +41,7 @@ export function changePlanAndDependentFields(
   if (plan !== 'Elite') setSwitch(premiumData, 'elitePlusCoverSelected', false);
 }
 
-/** A new plan also switches off hospital cash. The user can switch it on again on the same screen. */
+/** Returns the choice of a plan. A new plan switches off hospital cash, which the user can then switch on again. */
 export function createPlanChoice<R extends RecordWithPlan>(
   covers: readonly Cover<R>[],
 ): PricedChoice<R> {

@@ -14,9 +14,9 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * Returns the form's entries about the customer's other policies. `savedEmployeeDiscountAnswer`: "Yes" if the saved quote has
- * the discount for the insurer's employees. Without the employee number, the user has to answer again whether the
- * customer is an employee.
+ * Returns the form's entries about the customer's other policies. If a saved quote has the employee discount
+ * (`savedEmployeeDiscountAnswer`), but no employee number, the user has to answer again whether the customer is an
+ * employee.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
@@ -90,8 +90,8 @@ export function movePoliciesToFirstInsured(
 }
 
 /**
- * Writes the recipient of the quote into the proposer's details. Once the proposer's date of birth is known, the
- * proposer's name is complete, so the recipient's name isn't used.
+ * Writes the recipient of the quote into the proposer's details. Keeps the name if the proposer has a date of birth,
+ * because the name is then already complete.
  */
 export function fillProposerFromRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,

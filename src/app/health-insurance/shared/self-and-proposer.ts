@@ -31,11 +31,11 @@ export function mergeSelfAndProposer(
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstSubmission = !proposer.before?.dateOfBirth;
-  // The proposer's form can't change a date of birth or gender that "Self" has, so those of "Self" are the latest.
+  // If "Self" has a date of birth or gender, the proposer's form shows it as read-only, so the value of "Self" is used.
   if (isFirstSubmission)
     for (const field of listReadOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
-  // When the proposer's form is submitted for the first time, all its other entries count as changes, because the
-  // earlier details can be those of the quote's recipient.
+  // When the proposer's form is submitted for the first time, all its other entries count as changes. The details
+  // before that can be about the quote's recipient, so they aren't compared.
   const proposerCopy = isFirstSubmission ? { now: proposer.now } : proposer;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],

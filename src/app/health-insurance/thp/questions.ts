@@ -98,7 +98,8 @@ function lacksConditionForYesAnswer(person: TesselInsured): boolean {
 }
 
 /**
- * The screen for health readings adds illnesses without a date of diagnosis, and the screen for illnesses asks for it.
+ * Whether an illness has no date of diagnosis. The screen for health readings adds illnesses without this date, and the
+ * screen for illnesses then asks for it.
  */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);
@@ -109,8 +110,8 @@ const CONDITION_SEPARATOR = ', ';
 
 /**
  * Updates a person's list of illnesses after the health readings have changed. Adds new conditions without a date of
- * diagnosis, and removes conditions that the person no longer has. Empty rows stay if the person has other illnesses,
- * which the user still has to enter. `conditionsBefore`: the person's conditions before the change.
+ * diagnosis, and removes conditions that the person no longer has. Keeps empty rows only if the user still has to enter
+ * other illnesses. `conditionsBefore`: the person's conditions before the change.
  */
 export function updateIllnessRows(
   person: TesselInsured,

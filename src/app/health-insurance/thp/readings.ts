@@ -117,7 +117,7 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
   );
 }
 
-/** Saved quotes can omit the values, all readings, or one of the two for blood pressure. */
+/** Saved quotes can omit all readings, their values, or one of the two readings for blood pressure. */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
@@ -130,7 +130,7 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
 
 /**
  * Whether a saved quote has the people's conditions, but not how severe they are. False if all readings of a person are
- * "No", because the user hasn't entered the conditions yet.
+ * "No", because the user then still has to choose the person's conditions.
  */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people

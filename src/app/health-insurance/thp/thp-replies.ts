@@ -21,8 +21,8 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * Converts a saved quote into the record's format. `sessionEmployer`: the company and employee code that this session started
- * with. They are used if an employee's saved quote omits them.
+ * Converts a saved quote into the record's format. `sessionEmployer`: the company and employee code from the start of
+ * this session. They are used if an employee's saved quote omits them.
  */
 export function readSavedTesselQuote(
   reply: TesselQuoteReply,

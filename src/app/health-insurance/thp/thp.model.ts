@@ -59,7 +59,10 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
 export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
   /** Whether the price screen switches on hospital cash when it opens for the first time. */
   startsWithHospitalCash?: boolean;
-  /** Whether the quote was complete when it was saved. Missing health readings are then needed only for a change. */
+  /**
+   * Whether the quote was complete when it was saved. If so, missing health readings are required only if the user
+   * changes the quote.
+   */
   isFinishedAsSaved?: boolean;
 }
 

@@ -104,7 +104,7 @@ export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredTaxDocum
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
 
-/** A PAN can become necessary after the proposer is saved, because the price has risen. */
+/** Whether the proposer was saved without a PAN, but now needs one because the price has risen. */
 export function lacksRequiredPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && getRequiredTaxDocument(record) === 'PAN' && !isPaid(record);
@@ -127,7 +127,7 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
   );
 };
 
-/** A new quote is saved with its first price, before the price screen asks for these details. */
+/** Whether the quote may lack details from the price screen. New quotes are saved before this screen opens. */
 function lacksPriceScreenDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;

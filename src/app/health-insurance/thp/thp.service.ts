@@ -25,7 +25,7 @@ import { TesselQuoteReply, readSavedTesselQuote } from './thp-replies';
 
 const defaultTesselCalls = createDefaultCalls('Tessel');
 
-/** The reply after saving the proposal, with the campaign code that was sent, because the record can lack it. */
+/** The reply after saving the proposal, with the campaign code from the request. The record may lack this code. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
@@ -148,8 +148,8 @@ export class ThpserviceService extends ProductService<
   }
 
   /**
-   * Returns the campaign code of a quote. The first search uses "THP1", because a search with the code for groups can
-   * also find other quotes.
+   * Returns the campaign code of a quote. Searches with "THP1" first, because a search with the code for groups can
+   * also find quotes of the other edition.
    */
   private findCampaignCode(
     quoteSearch: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
@@ -170,7 +170,7 @@ export class ThpserviceService extends ProductService<
         ),
       ),
       first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, acceptedOutcome(undefined)),
-      // If the back end refuses the search, the default is "THP1", because that edition asks for more details.
+      // If the back end refuses the search, "THP1" is used. That edition asks for more details, so none are left out.
       map((codeOutcome) =>
         codeOutcome.ok || isUnclearOutcome(codeOutcome) ? codeOutcome : acceptedOutcome('THP1'),
       ),

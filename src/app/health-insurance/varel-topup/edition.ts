@@ -17,7 +17,7 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
 /** The settings that differ between VarelTopUp's editions for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
-  /** By default, a PAN or a Form 60. */
+  /** By default, a PAN or a Form 60 is required. */
   getRequiredTaxDocument?(record: TopUpRecord): RequiredTaxDocument;
   familyRules: FamilyRules;
   createInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
@@ -38,7 +38,6 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   ): PremiumReply & SavedReply;
   /** Additional fields that the back end requires for each previous insurer. */
   previousInsurerFields?: object;
-  /** Whether the bank's staff have to enter the relationship manager's code before they continue. */
   requiresManagerCode: boolean;
   /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;

@@ -48,8 +48,8 @@ const baseHealthQuestions = createHealthAndHabitQuestions({
 });
 
 /**
- * The fields of the first two answers, each with the field for its copies. The back end has one copy in the insured
- * person, and one in `medicalDetails`.
+ * The fields of the first two answers, each with the name of the field for its copies. The back end stores one copy in
+ * the insured person, and one in `medicalDetails`.
  */
 const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
@@ -170,7 +170,7 @@ function getPersonAndMedicalDetails(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** Returns the answer fields of unanswered questions. The copies of these answers are "Not". */
+/** Returns the answer fields of unanswered questions, which the back end marks with "Not" in the answer's copies. */
 function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     getPersonAndMedicalDetails(member).some((copyHolder) => copyHolder[copyField] === 'Not'),

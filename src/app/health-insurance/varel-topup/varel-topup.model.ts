@@ -88,8 +88,8 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 }
 
 /**
- * Returns the price data as requests need it. `sumInsuredFieldName` and `deductibleFieldName`: the names under which this edition
- * sends the sum insured and the deductible as formatted text, such as "10,00,000".
+ * Returns the price data as requests need it. `sumInsuredFieldName` and `deductibleFieldName`: the names under which
+ * this edition sends the sum insured and the deductible as formatted text, such as "10,00,000".
  */
 export function getPremiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,

@@ -20,7 +20,7 @@ const BANK_DETAIL_FIELDS: readonly BankDetailField[] = BANK_DETAIL_NAMES.map((na
 }));
 
 /**
- * Returns what a partner bank asks its sellers. Zozeza asks for an account number and codes, Ruvivo about a loan on the
+ * Returns the questions of the seller's bank. Zozeza asks for an account number and codes, Ruvivo about a loan on the
  * building.
  */
 export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
@@ -53,7 +53,6 @@ export function getBankEntries(
   };
 }
 
-/** Whether the seller still has to answer a question of the bank on the price screen. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const isPastPriceScreen = hasFinishedPriceScreen(record);
@@ -65,8 +64,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds empty details for Zozeza's questions to a new quote. In a saved quote, they would erase answers that the back
- * end has, but doesn't return.
+ * Adds empty answers to the questions of the bank Zozeza, but only in a new quote. In a saved quote, they would erase
+ * answers that the back end has, but doesn't return.
  */
 export function addEmptyBankDetails(sellerService: SellerService, record: Domvela): void {
   const { detailFields } = getBankQuestions(sellerService, record);

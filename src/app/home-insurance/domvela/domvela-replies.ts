@@ -34,8 +34,8 @@ export function readSavedDomvelaQuote(
 }
 
 /**
- * Returns the saved quote's KYC number, or else the record's if both have the same proposer. The proposer is the same
- * if the PAN or, without a PAN, the name and birth date match.
+ * Returns the KYC number from the saved quote. If it has none, returns the record's, but only for the same proposer:
+ * the PAN or, without a PAN, the name and birth date must match.
  */
 export function findProposerCkycNumber(
   { proposer: savedProposer }: SavedQuote,
@@ -54,7 +54,7 @@ export function findProposerCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Fills in the taxes on the contents if a reply has prices for building and contents: the total taxes minus those on
+ * If a reply has prices for building and contents, fills in the taxes on the contents: the total taxes minus those on
  * the building. Removes the total price, because the reply may only repeat it from the request.
  */
 export function fillContentsTaxesAndDropTotal<P extends HomePremium['homeProduct']>(product: P): P {

@@ -12,7 +12,7 @@ export interface DomvelaShield extends HomeShield {
   isLoanApplicable?: YesNo;
   /** The lender, if there is a loan on the building. */
   financialInstituionName?: string;
-  /** Height from the reply, which is sent back unchanged. No form asks for it. */
+  /** Returned by the back end and sent back unchanged. No form asks for it. */
   buildingHeight?: number;
 }
 

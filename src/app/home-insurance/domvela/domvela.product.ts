@@ -39,8 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // The insurer can also verify the PAN without KYC, so `validatePan` becomes "No" only if an earlier KYC check
-        // is no longer valid.
+        // `validatePan` becomes "No" only if an earlier KYC check had succeeded. Otherwise, a "Yes" stays, because the
+        // insurer can also verify a PAN without KYC.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignKnownFields(proposer, { kycDone: verified, eKYCVerified: verified });
       },

@@ -46,7 +46,7 @@ const screenRoutes: Routes = [
 ];
 
 export default createSaleRoutes(DOMVELA, screenRoutes, {
-  savedQuotes: { backEnd: DomvelaService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: DomvelaService, applySavedQuote },
   findFirstIncompleteScreen,
   updateDependentFields,
   summarySections: (record) =>

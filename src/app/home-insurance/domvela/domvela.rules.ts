@@ -43,7 +43,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // If the PAN has changed, only the saved quote's `validatePan` is about the new PAN.
+    // If the PAN has changed, the record's `validatePan` is outdated, so only the saved quote's is used.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },

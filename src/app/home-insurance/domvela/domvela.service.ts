@@ -141,9 +141,9 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   });
 
   /**
-   * Requests the price for the building, the contents or both. Each request creates a new quote until the seller has
-   * left the price screen or sent a link. `isLinkPerhapsSent`: whether the customer may have a link, even if the record
-   * doesn't say so.
+   * Requests the price for the building, the contents or both. At first, each request creates a new quote. Once the
+   * seller has left the price screen or sent a link, the quote stays the same. `isLinkPerhapsSent`: whether the
+   * customer may have a link, even if the record doesn't say so.
    */
   getQuoteForBuilding(
     record: Domvela,

@@ -120,7 +120,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanAnswerToBuilding(record);
-  // Resets Zozeza's flag for every seller, because `applySavedQuote` reads it as a loan on the home.
+  // Without a loan, this flag is reset for every seller, because `applySavedQuote` reads it as a loan on the home.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;

@@ -48,7 +48,7 @@ const screenRoutes: Routes = [
 ];
 
 export default createSaleRoutes(HEMAVARA, screenRoutes, {
-  savedQuotes: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: HemavaraService, applySavedQuote },
   findFirstIncompleteScreen,
   updateDependentFields: syncProposerAddressWithHome,
   summarySections: (record: HomePolicyDetails) =>

@@ -24,9 +24,7 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedHemavaraQuote, SavedQuote } from './hemavara-replies';
 import { toHemavaraRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/**
- * A proposal request. Requests from the thank-you screen have `authData`, and are sent without renaming their fields.
- */
+/** A proposal request. Only requests from the thank-you screen have `authData`, and their fields aren't renamed. */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -93,8 +91,7 @@ export class HemavaraService extends ProductService<
         body: toHemavaraRequest,
         read: readFlagsFromPropertyReply,
       },
-      // The status code in the reply says whether the link was sent. If the reply has no status code, its message says
-      // so.
+      // The reply's status code says whether the link was sent. If there is no status code, the message says so.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',
@@ -109,7 +106,6 @@ export class HemavaraService extends ProductService<
     },
   });
 
-  /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.sendCall(this.serviceCalls.additionalCalls.sendQuoteLink, link);
   }

@@ -17,9 +17,9 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Returns the accident covers for the proposer and the spouse. `prefersBuildingSection`: whether new covers are added
- * to the building section even if contents are insured. `previousSections`: details to restore when a cover is switched
- * on again.
+ * Returns the accident covers for the proposer and the spouse. If contents are insured, new covers are added to their
+ * section, unless `prefersBuildingSection` is set. `previousSections`: details to restore when a cover is switched on
+ * again.
  */
 export function createAccidentCovers(
   previousSections: HomeSections = { homeShield: null, homeContent: null },

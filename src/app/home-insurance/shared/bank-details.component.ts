@@ -33,7 +33,7 @@ export function getRequiredLoanFields(
   return loanLabel ? [[controls.hasLoan]] : [];
 }
 
-/** Returns the fields that the seller must fill in correctly before continuing, but not before sending a link. */
+/** Returns the fields that the seller must fill in correctly before continuing. A link can be sent without them. */
 export function getRequiredBankDetailFields(
   { controls }: ReturnType<typeof createBankForm>,
   { detailFields }: BankQuestions,

@@ -8,7 +8,7 @@ import { HomePolicyRecord, HomeShield } from './home.model';
 
 export const SQUARE_FEET = 'Square feet';
 export const SQUARE_METRES = 'Square metres';
-/** Ages of a building in years. The form asks for the exact age only if the last group is chosen. */
+/** Age groups for the building, in years. The form asks for the exact age only in the last group. */
 export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
 export const OLDEST_AGE_GROUP = AGE_GROUPS[3];
 const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
@@ -38,8 +38,8 @@ export function getBuildingEntries(
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // The record doesn't say which unit the user chose. If it was square metres, area and cost in feet are rounded, so
-  // that their product isn't the sum insured.
+  // The record doesn't say which unit the user chose. If it was square metres, area and cost in feet are rounded, and
+  // their product differs from the sum insured.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -171,8 +171,9 @@ export function getRentCoverErrors(building: HomeShield): readonly string[] {
 }
 
 /**
- * Sets the term, the covers that depend on it, and the policy's last day, which some price replies omit. One year
- * includes terrorism, unless the customer has declined this cover. A longer term includes the escalation benefit.
+ * Sets the term and the covers that depend on it. One year includes terrorism, unless the customer has declined this
+ * cover. A longer term includes the escalation benefit. Also moves the policy's last day, because some price replies
+ * omit it.
  */
 export function setBuildingTermAndCovers(building: HomeShield, termInYears: number): void {
   const { periodOfInsurance: previousTermInYears = termInYears, policyEndDate: lastDay } = building;
@@ -185,7 +186,10 @@ export function setBuildingTermAndCovers(building: HomeShield, termInYears: numb
   building.esclationBenefits = termInYears === 1 ? 'No' : 'Yes';
 }
 
-/** Adds the years to the day after the last day, because a policy that starts on 1 March may end on 29 February. */
+/**
+ * Adds the years to the day after the last day. Otherwise, a policy from 1 March would end on 28 February even in a
+ * leap year.
+ */
 function shiftLastDayByYears(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }

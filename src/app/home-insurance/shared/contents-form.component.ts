@@ -209,7 +209,8 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   });
 
   constructor() {
-    // If two sums are too high together, both fields show an error. A change to either field removes both errors.
+    // Two sums that are too high together show an error at both fields, so a change to one field also rechecks the
+    // other.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFieldsNeedingRecheck(this.form.controls.covers));

@@ -100,7 +100,7 @@ function applyCoupleBirthDates(
 }
 
 /**
- * The highest value in rupees of a single piece of jewellery or art. If a piece is worth more, all jewellery, or all
- * art, can be insured for only this sum.
+ * Limit in rupees for a single piece of jewellery or art. If any piece is worth more, all jewellery together can be
+ * insured for only this sum, and so can all art.
  */
 export const MAX_PIECE_VALUE = 100000;

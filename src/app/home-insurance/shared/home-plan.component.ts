@@ -95,7 +95,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
-    if (wasLinkSent) record.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this before the record changed
+    if (wasLinkSent) record.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this, too, but before the record changed
   }
 }
 

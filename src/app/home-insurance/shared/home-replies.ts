@@ -159,8 +159,8 @@ function addPremiums(buildingPremium?: number, contentsPremium?: number): number
 
 /**
  * Reads the reply to a proposal or a link. Usually, its message must confirm the approval, because the status code only
- * says that the proposal is saved. For signed forms and reported payments, the status code is enough. Proposals with
- * `authData` come from the thank-you screen, not from a signed form.
+ * says that the proposal is saved. For signed forms and reported payments, the status code is enough. Requests with
+ * `authData` come from the thank-you screen, and never report a signed form.
  */
 export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },

@@ -39,7 +39,7 @@ interface SectionPrice extends Price {
   terrorismPremium?: number;
 }
 
-/** A person with accident cover in the building section. */
+/** A person whose accident cover belongs to the building section of the policy. */
 export interface ListPAInsuredDetail {
   relationshipWithProposer: 'SELF' | 'SPOUSE';
   sumInsured: number;
@@ -56,8 +56,8 @@ export interface ListPAInsuredDetail {
 }
 
 /**
- * A person with accident cover in the contents section, where some fields have other names. Quotes from other sales
- * channels may list more people than the proposer and the spouse.
+ * A person whose accident cover belongs to the policy's section for the contents. Some fields have other names than in
+ * `ListPAInsuredDetail`. Quotes from other sales channels may list more people than the proposer and the spouse.
  */
 export interface ListPACoverEmployee {
   relationshipWithProposer?: string;
@@ -86,7 +86,7 @@ export interface HomeShield extends SectionPrice {
   /** Sum insured for the landscape, only in the product Domvela. */
   landscapeSI?: number;
   totalSI?: number;
-  /** The term in years. */
+  /** The customer's `coverTerrorismRisk` for a one-year term, restored after a longer term. Not sent. */
   periodOfInsurance?: number;
   buildingAge?: string;
   esclationBenefits: YesNoAnyCase;
@@ -236,7 +236,7 @@ export interface HomePolicyRecord extends QuoteFlags {
   declarationsReject: YesNo;
   rejectComment: string;
   submitproposaltoOperations: YesNo;
-  /** Whether there is a loan on the home, once the seller has answered. Domvela stores this in the building section. */
+  /** Whether there is a loan on the home. Undefined until answered. Domvela stores this in the building section. */
   isLoanApplicable?: boolean;
   homeProduct: HomeProduct;
   proposer: HomeProposer;

@@ -15,7 +15,7 @@ export function findFirstIncompleteForm(
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
   const exceedsMaxSum = buildingSI > (getMaxBuildingSum(record) ?? Infinity);
-  // If the building is insured too, contents without any insured goods cost 0.
+  // If the building is insured too, contents without any insured goods cost 0, so their price isn't missing.
   const areContentsFreeOfCharge =
     !!homeShield && homeContent?.premium === 0 && !getContentsSumInsured(homeContent);
   const areSectionsPriced = [areContentsFreeOfCharge ? null : homeContent, homeShield].every(

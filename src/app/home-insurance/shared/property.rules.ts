@@ -36,14 +36,14 @@ export function applyPropertyEntries(
 ): void {
   const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
-  // Keeps the record's state if the city is the same, but couldn't be looked up.
+  // If the city's state couldn't be looked up, keeps the record's state for the same city.
   const recordedState =
     (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
   const address = {
     ...addressEntries,
     state: pinCodePlace?.state || addressEntries.state || recordedState,
   };
-  // Keeps the record's district if the PIN code is the same, but couldn't be looked up.
+  // If the PIN code's district couldn't be looked up, keeps the record's district for the same PIN code.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district =
     pinCodePlace && (pinCodePlace.district || (isSamePinCode && propertyDetails.district) || '');
@@ -57,7 +57,7 @@ export function applyPropertyEntries(
     ...propertyDetails,
     ...recordAddress,
     ...(pinCodePlace && { district }),
-    // An earlier "yes" no longer applies to a new address. The next form asks whether the proposer lives there.
+    // An earlier "yes" was about the previous address. The next form asks whether the proposer lives at the new one.
     ...(hasAddressChanged && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };

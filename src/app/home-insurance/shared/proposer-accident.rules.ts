@@ -102,7 +102,6 @@ export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntri
   updateSpouseInSections(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
-/** Updates the spouse's details in each section in which the spouse has accident cover. */
 export function updateSpouseInSections(homeProduct: HomeProduct, spouse: CoveredPerson): void {
   const [spouseInBuildingSection, spouseInContentsSection] = findSpouseInSections(homeProduct);
   assignKnownFields(spouseInBuildingSection, spouse);
@@ -123,7 +122,7 @@ export function findSpouseInSections({
   ];
 }
 
-/** Converts a person's details for the contents section, where some fields have other names. */
+/** Converts a person's details from the field names of the building section to those of the contents section. */
 export function toContentsSectionPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
   const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {

@@ -202,7 +202,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
   protected readonly sameAddressLabel = computed(() => getSameAddressLabel(this.record().value()));
-  /** Suggested nominees. The spouse can choose the proposer, and the proposer can choose an insured spouse. */
+  /** People to suggest as nominees: the proposer for the spouse, and an insured spouse for the proposer. */
   protected readonly nomineeCandidates = createFormSignal(this.proposerForm, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
@@ -281,8 +281,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
         : ADDRESS_REPLACED_MESSAGE,
     );
-    // The city field accepts a city that isn't in its list only as its initial value. Hides the address fields for a
-    // moment, so that they are created again with the new city.
+    // The city field accepts a city that isn't in its list only as its initial value. The address fields are therefore
+    // hidden for a moment, and created again with the new city.
     const fillInAddress = () => home.setValue({ ...newAddress, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);

@@ -54,7 +54,7 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    // If the proposer lives in the insured home, the address fields are empty, so that a user who clears `sameAddress`
+    // If the proposer lives in the insured home, the address fields start empty. A user who clears `sameAddress` then
     // has to enter the whole address.
     home: { ...(sameAddress ? toHomeAddressEntries({}) : address), sameAddress },
     spouse: toSpouseEntries(findCoveredSpouse(homeProduct)),

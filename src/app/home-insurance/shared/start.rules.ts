@@ -88,7 +88,8 @@ export function applyStartFormEntries(
       paRelationShipSpouse: false,
     });
   }
-  // Restores the chosen accident covers, because a section that is added again has the covers from before its removal.
+  // Restores the accident covers that were chosen before this change, because a section that is added again still has
+  // its old covers.
   for (const cover of ACCIDENT_COVERS) {
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);

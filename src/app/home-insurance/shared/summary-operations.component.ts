@@ -14,7 +14,7 @@ import { HomePolicyRecord } from './home.model';
 const PAID_MESSAGE =
   'The premium has been paid, so you can no longer change how the signed form is sent';
 
-/** Checkboxes for a proposal form that is sent to the insurer on paper instead of being uploaded. */
+/** Checkboxes for sellers who send the signed proposal form on paper instead of uploading it. */
 @Component({
   selector: 'app-summary-operations',
   imports: [MatCheckbox],

@@ -123,7 +123,7 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
   No: 'No loan on the home',
 };
 
-/** In the customer's consent, a missing answer counts as "No", so that only a later "Yes" needs a new consent. */
+/** The customer's consent stores a missing answer as "No". It then stays valid if the seller answers "No" later. */
 function getLoanFact({ homeProduct }: HomePolicyRecord, loanAnswer: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
   return ['Loan', LOAN_TEXTS[loanAnswer] ?? '', { agreed: LOAN_TEXTS[loanAnswer || 'No'] }];

@@ -180,8 +180,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Opens the quote in the gateway's URL parameters, which the home screen may have suspended. Without one, opens the
-   * current quote.
+   * Opens the quote that the gateway's URL parameters name, even if the home screen has suspended it. If they name
+   * none, opens the current quote.
    */
   private openGatewayQuoteOrCurrent(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
@@ -216,8 +216,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Requests the price again. Accepts a reply without a price, because the insurer perhaps won't accept the proposal
-   * before the student's consent. Keeps the quote number, because the consent and the payment refer to it.
+   * Requests the price again. Accepts a reply without a price, because the insurer may refuse the proposal until the
+   * student has agreed. Keeps the quote number, because the consent and the payment refer to it.
    */
   private repriceProposal(): void {
     this.record.reprice({

@@ -1,13 +1,13 @@
 import { InjectionToken } from '@angular/core';
 import { Product } from '../../common/product/product';
 import { AccidentProduct } from './accident.model';
-import { FAMILY } from './family';
+import { FAMILY_RULES } from './family';
 import { CalculatePremiumRequest } from './plan.model';
 
 /** Settings that differ between the personal accident plans. */
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
-  familyRules: typeof FAMILY;
+  familyRules: typeof FAMILY_RULES;
   /** The names under which `bankinfo` stores the name and the location of the bank's relationship manager. */
   managerRowNames: readonly [name: string, place: string];
   /** Values for the record's `product` if a partner bank sells the plan. */

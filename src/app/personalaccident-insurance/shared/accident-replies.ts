@@ -88,7 +88,7 @@ export interface AccidentUpdate {
   flags: QuoteFlags;
 }
 
-/** Replies to the first form can lack the "Yes" in `Success` that other price replies need. */
+/** Reads a price. Only the reply to the first form is valid without a "Yes" in `Success`. */
 export function readPriceReply(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -277,7 +277,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...readSavedProposer(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // Prefers the separate taxes to `totalTaxValue`. For price replies, `readPriceDetails` does the opposite.
+    // In saved quotes, the separate taxes take precedence over `totalTaxValue`. In price replies, it's the other way
+    // round.
     price: readPriceDetails(
       {
         ...quoteDetails,

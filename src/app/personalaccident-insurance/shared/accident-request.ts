@@ -107,8 +107,8 @@ export function readSavedInsuredPerson(person: AccidentInsured): AccidentInsured
       ? UNKNOWN_CHILD
       : toBackEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
   const personWithBackEndRelation = { ...person, relationshipWithProposer };
-  // The same form asks for the name and the nominee. If there is a nominee, the name is real, even if it equals a
-  // placeholder.
+  // The form that asks for the nominee also asks for the name. If there is a nominee, the name is real, even if it
+  // equals a placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithBackEndRelation
     : { ...personWithBackEndRelation, ...getPlaceholderReplacements(personWithBackEndRelation) };

@@ -36,8 +36,8 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
   /**
-   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people that the record had before. Empty if
-   * they belong to another quote.
+   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people in the record before the saved quote
+   * was loaded. Empty if the record had another quote.
    */
   addOmittedQuoteFields(
     record: R,
@@ -46,7 +46,7 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   ): void;
   /**
    * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
-   * changed a form. Before that, entries that saved quotes can omit aren't required.
+   * changed a form. Until then, entries that saved quotes can omit aren't required.
    */
   findFirstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   createAddressControls(): AddressForm['controls'];

@@ -86,7 +86,7 @@ export function findMatchingPreviousPerson<P extends AccidentInsured>(
   );
 }
 
-/** Whether the form for the insured people was completed. The nominees show this, because no other form has them. */
+/** Whether the form for the insured people was completed. Only this form asks for nominees. */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNomineeName(insured));
 }

@@ -1,15 +1,15 @@
 import { AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
-export const FAMILY = {
+export const FAMILY_RULES = {
   hint: 'The proposer is always insured. You can add up to 4 children',
   relations: ['Spouse', 'Son', 'Daughter'],
   maxChildren: 4,
 };
 
-export const FAMILY_WITH_PARENTS: typeof FAMILY = {
-  ...FAMILY,
-  relations: [...FAMILY.relations, 'Father', 'Mother', 'Father in Law', 'Mother in Law'],
+export const FAMILY_WITH_PARENTS: typeof FAMILY_RULES = {
+  ...FAMILY_RULES,
+  relations: [...FAMILY_RULES.relations, 'Father', 'Mother', 'Father in Law', 'Mother in Law'],
 };
 
 const ADULT_AGES: AgeLimits = {

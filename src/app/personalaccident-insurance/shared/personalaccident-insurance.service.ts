@@ -35,7 +35,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
     },
   });
 
-  /** Requests the price for the first form. Unlike for `calculatePremium`, the reply may lack `Success`. */
+  /** Requests the price for the first form. Only this reply is valid without a "Yes" in `Success`. */
   calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
     return this.sendCall(this.serviceCalls.additionalCalls.firstPrice, record);
   }

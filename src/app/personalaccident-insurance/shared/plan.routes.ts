@@ -65,7 +65,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
       },
     },
-    addOmittedQuoteFields: addOmittedQuoteFields,
+    addOmittedQuoteFields,
     findFirstIncompleteScreen: (record, seller, isChanged = false) => {
       const isProposalFinished = hasProposerAddress(record);
       const canSetCovers = seller.canOpenAddress(`${product.root}/${priceScreen}`);

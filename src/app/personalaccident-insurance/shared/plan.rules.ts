@@ -145,8 +145,8 @@ export function addOmittedQuoteFields(
 }
 
 /**
- * Whether the price screen lacks entries. The bank's relationship manager is required only until the next form is
- * completed, because saved quotes omit the manager.
+ * Whether the price screen lacks entries. Saved quotes omit the bank's relationship manager, so the manager is only
+ * required until the next form is completed.
  */
 export function isPriceScreenIncomplete(
   { managerRowNames }: AccidentPlan,

@@ -26,8 +26,8 @@ type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
 /**
- * Returns the ranges of sums insured that the agent can sell. The ids of point-of-sale agents contain
- * `agentMarks.pointOfSale`, always in capital letters.
+ * Returns the ranges of sums insured that the agent can sell. The ID of a point-of-sale agent contains
+ * `agentMarks.pointOfSale`, in exactly this spelling.
  */
 function getAllowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentIdOfPartner('groupCompany', agentId)) {

@@ -93,8 +93,8 @@ export default class InsurerDetailsComponent {
       };
       return confirmNoAnswers(
         this.injector,
-        // Omits the people's `answers`, because `confirmNoAnswers` would treat a “Yes” that the user has just chosen as
-        // one from the saved quote.
+        // Omits the people's `answers`, because they already include a “Yes” that the user has just chosen.
+        // `confirmNoAnswers` would treat it as a saved one.
         savedQuoteOmitsAnswers
           ? peopleWithHealthQuestions.map(({ id, name }) => ({ id, name }))
           : [],

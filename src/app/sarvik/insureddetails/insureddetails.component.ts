@@ -40,13 +40,13 @@ export default class InsureddetailsComponent {
     BrevolaPrice | undefined
   > = {
     askedFields: ['dateOfBirth', 'gender', 'occupation'],
-    getAgeLimits: getAgeLimits,
+    getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     createProductFields: ({ occupation, otherDescP }: BrevolaPerson) => ({
       otherDescP: createOtherOccupationControl(occupation, otherDescP),
     }),
     getInsuredPeople,
-    applyInsuredPeople: applyInsuredPeople,
+    applyInsuredPeople,
     busyText: 'Getting the price',
     // Without the proposer's city, the back end returns no price. The next page asks for the city and requests the
     // price.

@@ -100,7 +100,7 @@ export default class ProposerdetailsComponent {
           dob,
         }),
     }),
-    getInsuredPeople: getInsuredPeople,
+    getInsuredPeople,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',

@@ -31,7 +31,7 @@ export function createBrevolaSummarySections(record: DevazuBrevola): SummarySect
 }
 
 /**
- * The PIN code is a separate 'masked' fact, so that the customer needn't agree to the summary again if a saved quote
+ * Shows the PIN code separately from the address. 'masked' means that the customer needn't agree again if a saved quote
  * omits it.
  */
 function getBrevolaProposerFacts(record: DevazuBrevola): Fact[] {

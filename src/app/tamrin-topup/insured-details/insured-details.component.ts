@@ -187,7 +187,7 @@ export default class InsuredDetailsComponent {
   protected readonly getFamilyText = describeFamily;
   protected readonly insuredFieldSettings: InsuredFieldSettings = {
     askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
-    getAgeLimits: getAgeLimits,
+    getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
 

@@ -78,7 +78,7 @@ it('finds the person who joined a family that has answered, with the name from t
   markAsEmployeeSale(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) =>
-    createPeopleForm(members, { askedFields: [], getAgeLimits: getAgeLimits });
+    createPeopleForm(members, { askedFields: [], getAgeLimits });
   record.insuredDetailsData = family;
   expect(findMembersWithoutAnswers(record, form(family))).toEqual([]);
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
@@ -95,7 +95,7 @@ it('warns of the default “No” for a person for whom the saved quote has only
   record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
   const people = createPeopleForm(record.insuredDetailsData, {
     askedFields: [],
-    getAgeLimits: getAgeLimits,
+    getAgeLimits,
   });
   expect(findMembersWithoutAnswers(record, people)).toHaveLength(1);
 });

@@ -100,8 +100,8 @@ function reuseOrCreateInsuredPeople(
 }
 
 /**
- * Returns the people in the form who still lack health answers. Set `hasFamilyAnswered` if the people who answered may
- * have been removed since.
+ * Returns the people in the form who lack health answers although the family has answered. Set `hasFamilyAnswered` if
+ * everybody with answers may have been removed.
  */
 export function findMembersWithoutAnswers(
   record: HealthPolicyModel,
@@ -114,8 +114,7 @@ export function findMembersWithoutAnswers(
   );
   const labelledPeople = getLabelledPeople(peopleForm);
   const currentRecord = { ...record, insuredDetailsData: insuredPeople };
-  // Ignores the health question whose answer is stored as `alcohol`, because saved quotes can have this answer without
-  // the others.
+  // An answer in `alcohol` alone isn't enough, because saved quotes can have it without the other answers.
   const requiredQuestionSections = BANK_HEALTH.sections(currentRecord).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),

@@ -15,8 +15,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 /**
- * Sent if the first traveller's details are unknown. Only other sales channels send this birth date, because this app's
- * first form asks for the real one.
+ * Sent if the first traveller's details are unknown. This app's first form asks for the birth date, so only quotes from
+ * other sales channels need this one.
  */
 const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',

@@ -42,8 +42,8 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(DEVUDUD, screens, {
-  savedQuotes: { backEnd: DevududService, applySavedQuote: applySavedQuote },
-  // A trip that has already started can't be insured, so its missing details aren't asked for.
+  savedQuotes: { backEnd: DevududService, applySavedQuote },
+  // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
     isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),
   updateDependentFields,

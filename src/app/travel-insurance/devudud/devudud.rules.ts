@@ -146,8 +146,9 @@ export function mustChooseSumAgain(
 }
 
 /**
- * Marks the proposer among the travellers as "Self", or clears the relations if the proposer no longer travels. If
- * nobody is marked yet, chooses a traveller without a relation, preferably with the proposer's birth date or an adult.
+ * Marks the traveller who is the proposer as "Self", or clears all relations if the proposer no longer travels. If no
+ * traveller is marked yet, chooses one without a relation, preferably with the proposer's birth date, otherwise an
+ * adult.
  */
 function updateSelfTravellerAndRelations(
   record: DevududModel,
@@ -369,15 +370,15 @@ export function findFirstIncompleteScreen(record: DevududModel, isChanged = fals
   return addressLine1 && hasProposerDetails ? '' : 'wf-proposer-details';
 }
 
-/** In a finished proposal with a university, the sponsor can be missing, because saved quotes can omit it. */
+/** Whether the sponsor is missing. Saved quotes of finished proposals with a university can omit the sponsor. */
 function isStudentFormIncomplete(record: DevududModel, isProposalFinished: boolean): boolean {
   const { sponsors, university } = getCurrentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isProposalFinished && !!university?.name);
 }
 
 /**
- * Whether the trip is unpaid and can no longer be insured, because it started before yesterday or is over. The same
- * applies to a policy for a year with several trips, because its price is for the whole year.
+ * Whether the trip is unpaid and can no longer be insured, because it started before yesterday or is over. This
+ * includes policies for several trips in a year, because their price is for the whole year.
  */
 export function isUnpaidTripTooLate(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;

@@ -75,7 +75,6 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     },
   });
 
-  /** Requests the price for the entries of the first form. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
     return this.sendCall(this.serviceCalls.additionalCalls.getQuote, record);
   }

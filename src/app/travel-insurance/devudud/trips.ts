@@ -17,7 +17,7 @@ const ANY_END: TripEndRule = { earliestEnd: (start) => max([start, startOfToday(
 /** The policy ends after a year, for example on 9 June 2027 if it starts on 10 June 2026. */
 const ENDS_AFTER_ONE_YEAR: TripEndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
-/** In the order that the form shows them. */
+/** The trips, in the order that the form shows them. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Leisure Trip': {
     plans: {

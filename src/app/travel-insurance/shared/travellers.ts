@@ -33,8 +33,8 @@ export interface RelationLists {
 }
 
 /**
- * The gender is in `sex`, because the identity fields at the top of the form would show a control called `gender`. The
- * gender has to come after the relation, which can suggest it.
+ * The gender is in `sex`, because a control called `gender` would appear at the top of the form, with the name. It has
+ * to come after the relation, from which the form suggests the gender.
  */
 export type TravellerEntries = Traveller & { sex: string };
 
@@ -51,7 +51,7 @@ export function withNumberedTravellerLabels<T extends Traveller>(
   }));
 }
 
-/** The relation "Self" can't be changed if `relations` lacks it. */
+/** If `relations` lacks "Self", the proposer's own relation is read-only. */
 export function createTravellerFields(
   traveller: Traveller,
   { relations, nominees }: RelationLists,
@@ -118,7 +118,7 @@ export function isTravellerComplete({
 
 /**
  * Whether the travellers' form is incomplete. `getProductDetail` returns an entry that only this product requires. In a
- * finished proposal, an entry that all travellers lack is ignored, because the saved quote only omits it.
+ * finished proposal, an entry may be missing for all travellers, because saved quotes can omit it.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],

@@ -13,9 +13,9 @@ import {
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
 interface Plan {
-  /** "Day trip of up to 100 km" */
+  /** For example "Day trip of up to 100 km". */
   tripText: string;
-  /** "Compassionate allowance can be added" */
+  /** For example "Compassionate allowance can be added". */
   extraCoversText: string;
   endRule: TripEndRule;
   covers: readonly CoverKey[];

@@ -71,7 +71,6 @@ export function doesAccidentSumDependOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
-/** If no income is entered, any sum is accepted. */
 export function getAccidentSumErrorText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';

@@ -42,7 +42,7 @@ const screens: Routes = [
 ];
 
 export default createSaleRoutes(TRAVORA, screens, {
-  savedQuotes: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
+  savedQuotes: { backEnd: TravoraService, applySavedQuote },
   // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
     isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),

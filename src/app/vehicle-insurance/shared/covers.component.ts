@@ -94,8 +94,8 @@ export class MotorCoversComponent {
   }
 
   /**
-   * Applies an answer without which the insurer can't calculate the price, for example the plan of a cover, and
-   * requests the price.
+   * Applies an answer that was missing, for example the plan of a cover, and requests the price. Without the answer,
+   * the insurer can't calculate it.
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, answer: string): void {
     const { record } = this.pricing();

@@ -380,7 +380,7 @@ export function getChosenCoverNames(record: MotorRecord): readonly string[] {
   return getChosenCovers(withoutInapplicableCovers(record)).map(({ name }) => name);
 }
 
-/** "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
+/** Returns for example "Full invoice (Plan B), Accident cover for passengers (₹20,000)". */
 export function formatChosenCovers(record: MotorRecord): string {
   const applicableRecord = withoutInapplicableCovers(record);
   const texts = getChosenCovers(applicableRecord).map(({ choiceText, name }) => {

@@ -23,8 +23,8 @@ export interface FirstPrice {
 }
 
 /**
- * Whether the saved proposal was complete, so that the customer may have agreed to it. A price request must not change
- * such a proposal.
+ * Whether the saved proposal was complete. The customer may then have agreed to it already, so a price request must not
+ * change it.
  */
 export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord): boolean {
   return !!quoteId && !!proposerDetails.permanentAddress1;

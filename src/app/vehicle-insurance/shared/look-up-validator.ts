@@ -19,7 +19,7 @@ export function observeValueChanges(control: FormControl<string>): Observable<st
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
-/** Validates these fields again, if they are enabled. Call this when a value has changed that their validators read. */
+/** Validates the enabled fields again. Call this when another value that their validators use has changed. */
 export function revalidateFields(...fields: readonly FormControl<string>[]): void {
   for (const field of fields) if (field.enabled) field.updateValueAndValidity();
 }

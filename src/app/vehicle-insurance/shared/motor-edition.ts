@@ -4,8 +4,8 @@ import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
   /**
-   * The use of the vehicle that is sent with requests for liability cover, for example "Official". If this is set, the
-   * form asks for the use only with other types of cover.
+   * The vehicle's use in requests for liability cover, for example "Official". If this is set, the form asks for the
+   * use only with other types of cover.
    */
   liabilityUse?: string;
 }
@@ -13,7 +13,7 @@ export interface MotorProduct extends Product<MotorRecord> {
 /** Settings in which the sales of two-wheelers and cars differ. */
 export interface MotorEdition {
   product: MotorProduct;
-  /** "two-wheeler" */
+  /** For example "two-wheeler". */
   vehicleNoun: string;
   baseAddressKey: 'TWINS_PATH' | 'CARINS_PATH';
   /** The path of the back end's operations for quotes. Those for the insurer's review are at `referralPath`. */

@@ -177,8 +177,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Checks whether a PIN code is in the RTO's state. The service may refuse a valid PIN code if the state is spelt
-   * differently. So if the official spelling can't be loaded, a refusal is returned as a failed request.
+   * Checks whether a PIN code is in the RTO's state. If the state's official spelling can't be loaded, a refusal may
+   * only be due to the spelling, so it is returned as a failed request.
    */
   checkPincodeForRto(
     pinCode: string,

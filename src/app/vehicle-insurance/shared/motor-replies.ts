@@ -125,8 +125,8 @@ export function readSavedMotorQuote(
   );
   const vehicle = removePlaceholders(readSavedVehicle(sentVehicle), vehiclePlaceholders);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCoverType; // older quotes for cars have "Bundled", too
-  // A vehicle is registered if the quote has its registration number or a previous policy. Without a registration
-  // number, "Bundled" cover always means a new vehicle.
+  // A vehicle counts as registered if the quote has its registration number or a previous policy. A previous policy
+  // isn't enough for "Bundled" cover, which is for new vehicles.
   const {
     previousPolicyExpiryDate: previousPolicyExpiry,
     productName,
@@ -227,8 +227,8 @@ const SUM_FIELDS = [
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /**
- * Some quotes have two fields for cover in other countries, one for damage and one for liability. A "Yes" in either of
- * them switches `geoExtension` on.
+ * Returns the vehicle of a saved quote. Some quotes have two fields for cover in other countries, for damage and for
+ * liability. A "Yes" in either switches `geoExtension` on.
  */
 function readSavedVehicle({
   cover_elec_acc: electricalFlag,
@@ -245,8 +245,7 @@ function readSavedVehicle({
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
-  // The full invoice cover has two plans, and some quotes contain only the chosen one. Without `fullInvoicePlan1`, plan
-  // B was chosen.
+  // The full invoice cover has plan A (`fullInvoicePlan1`) and plan B. Some quotes contain only the chosen one.
   const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
@@ -255,10 +254,10 @@ function readSavedVehicle({
   return {
     ...addEmptyTextDefaults(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // Omitted if it is the year of registration, which requests contain by default.
+    // Undefined if it is the year of registration, because requests use that year by default.
     yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,
-    // Some back ends return only `modifiedIdv`, the value that the user chose. If `discountIdvPercent` shows no
-    // difference, the insurer's own value is the same.
+    // Some back ends return only `modifiedIdv`, the value that the user chose. If `discountIdvPercent` is 0 or missing,
+    // the insurer's own value is the same.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -298,7 +297,7 @@ function readPollutionCertificateAnswer({
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
-/** If the reply has no flag, the accessories are insured if at least one has a name. */
+/** Returns the value of the flag. If the reply has no flag, returns whether any accessory has a name. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
     ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
@@ -400,8 +399,8 @@ export function readFoundQuotes(
     ...row,
     state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
-  // If the reply omits the number of pages, the search continues until a page is empty. A page without approved quotes
-  // may be followed by others.
+  // If the reply omits the number of pages, the search continues until the back end returns an empty page. Pages from
+  // which the app removes all quotes don't end the search.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return acceptedOutcome({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;

@@ -49,7 +49,7 @@ export function withInsurerAgentId(seller: AuthenticationData = {}): Authenticat
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
-/** Fields of the record that requests contain. The fields of `channel` are sent separately. */
+/** Fields of the record that requests contain. In place of `channel`, they contain its fields. */
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** Returns the body of the requests that calculate the price or save the quote. */
@@ -91,13 +91,13 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function getSalesChannelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // `posOpted`: whether the quote has a point of sale. If a saved quote omits it, a `posCode` means that it has one.
+  // `posOpted`: whether the quote has a point of sale. If a saved quote omits this flag, its `posCode` shows it.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
-/** Whether the vehicle had no previous policy. This is only certain once the vehicle's details are saved. */
+/** Whether the vehicle's details are saved and it had no previous policy. Requests then omit `vehiclePlaceholders`. */
 function isSavedWithoutPreviousPolicy(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
@@ -176,7 +176,10 @@ function getVehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   } as Vehicle;
 }
 
-/** Returns "No" only if the seller has said so, because a wrong "No" could cost the customer a claim. */
+/**
+ * Returns whether the owner has a driving licence, or undefined if this is unknown, because a wrong "No" could cost the
+ * customer a claim.
+ */
 function getLicenceAnswerToSend(coversOwner: boolean, declineReason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return declineReason === 'drivLicense' ? 'No' : undefined;

@@ -96,10 +96,7 @@ type VehicleAnswer =
   | 'coveredParkingNotBasement'
   | 'coveredParkingOrGroundParking';
 
-/**
- * The vehicle's details and covers, with the back end's field names. `toMotorRequest` adds fields that are calculated
- * from them.
- */
+/** The vehicle's details and covers, with the back end's field names. `toMotorRequest` adds calculated fields. */
 export interface Vehicle
   extends
     Partial<Record<VehicleText, string>>,
@@ -260,7 +257,8 @@ export interface LocalMotor extends SummaryRecord {
    */
   isJudged?: boolean;
   /**
-   * The result of the insurer's review, for example "Approved". Saved quotes contain it, and the proposal repeats it.
+   * The result of the insurer's review, for example "Approved". Saved quotes contain it, and the app returns it with
+   * the proposal.
    */
   source: string;
   referral: Referral;

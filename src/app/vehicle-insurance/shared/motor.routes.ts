@@ -17,10 +17,9 @@ export function createMotorRoutes(edition: MotorEdition, productScreens: Routes)
     edition.product,
     [...productScreens, ...SHARED_SCREENS],
     {
-      savedQuotes: { backEnd: MotorService, applySavedQuote: applySavedQuote },
+      savedQuotes: { backEnd: MotorService, applySavedQuote },
       findFirstIncompleteScreen: (record, _, isChanged) => {
         const screen = findFirstIncompleteScreen(record, isChanged);
-        // If the start date has passed, the first form opens to ask for a new one.
         return screen && needsNewStartDate(record, new Date()) ? 'get-quote' : screen;
       },
       updateDependentFields: updatePermanentAddressIfSame,

@@ -315,7 +315,7 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 
 /**
  * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
- * changed the quote. If so, even entries that a saved quote may omit are required.
+ * changed the quote. Entries that saved quotes may omit are only required after a change.
  */
 export function findFirstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';

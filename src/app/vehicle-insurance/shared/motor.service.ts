@@ -23,7 +23,7 @@ import { toMotorRequest, withInsurerAgentId } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { renameProposalFormType, SIGNED_FORM } from './referral-state';
 
-/** The settings for two-wheelers or cars. The routes provide them. */
+/** The settings for two-wheelers or cars, which the routes provide. */
 export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 
 @Injectable()
@@ -39,7 +39,7 @@ export class MotorService extends ProductService<
     createMotorServiceCalls(this.motorEdition),
   );
 
-  /** Skips uploads without a file, which save declarations for other products. */
+  /** Skips uploads without a file. For other products, they save the customer's declarations. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
@@ -50,8 +50,8 @@ export class MotorService extends ProductService<
   }
 
   /**
-   * Makes this browser submit the quote's correction for review. Call this after an upload, because a correction from
-   * another browser may have been waiting for documents.
+   * Makes this browser submit the quote's correction for review, even if another browser has made it. Call this after
+   * an upload, because the correction may have been waiting for documents.
    */
   private letThisBrowserSubmitCorrection(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

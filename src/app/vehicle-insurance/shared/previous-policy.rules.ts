@@ -13,7 +13,7 @@ export interface PreviousPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
-  /** Whether the user has ticked that there was a separate liability policy. False if `kind` is `SEPARATE_POLICIES`. */
+  /** Whether a ticked checkbox says that there was a separate liability policy. False if `kind` already says so. */
   isApart: boolean;
   /** The separate liability policy. `isSame`: whether its insurer was the same as that of the other policy. */
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
@@ -95,8 +95,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
 }
 
 /**
- * Returns the fields of the previous liability policy that a request needs in place of the record's. Clears them if
- * there was no separate policy. If both policies had the same insurer, copies its name and address.
+ * Returns the fields of the previous liability policy that differ between requests and the record. They are empty if
+ * there was no separate policy. If both policies had the same insurer, its name and address are copied.
  */
 export function getPreviousLiabilityPolicyToSend(
   vehicle: Vehicle,

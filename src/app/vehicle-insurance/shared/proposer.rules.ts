@@ -80,7 +80,7 @@ export function toProposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
-/** Returns the vehicle's owner, a person or a company, in a list, because other products have several people. */
+/** Returns a list with only the vehicle's owner, a person or a company. Other products have several people. */
 export function getVehicleOwnerAsList(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)

@@ -44,15 +44,13 @@ export function findMissingDocumentTypes(
 
 export interface ReferralFacts {
   savedQuote: Partial<MotorRecord>;
-  /** The record of this quote, if this browser has one. */
   localRecord?: MotorRecord;
   /** Whether this browser has changed the quote since the insurer received it. */
   isCorrected: boolean;
-  /** Whether the insurer has to review the quote, and which documents it requires. */
   requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
   typesOnFile: readonly string[];
   /**
-   * Whether a missing document can show that the quote was corrected. This is possible if the insurer reviews
+   * Whether missing documents can prove a correction, see `isReferralAnswerOutdated`. They can if the insurer reviews
    * corrections and the list of uploaded documents has loaded.
    */
   canMissingDocumentsShowCorrection?: boolean;
@@ -66,7 +64,7 @@ export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
 
 /**
  * Whether the insurer's answer is about an earlier version of the quote. If only some of the required documents are
- * missing, a correction after the answer has made them necessary. If all are missing, the insurer has answered without
+ * missing, they are required because of a later correction. If all are missing, the insurer has answered without
  * documents, and the answer still applies.
  */
 function isReferralAnswerOutdated(

@@ -37,7 +37,7 @@ export class ReferralService {
 
   /**
    * Saves the quote, and stores whether the insurer has to review it again. If so, the summary submits the quote for
-   * review, perhaps much later.
+   * review.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -54,8 +54,8 @@ export class ReferralService {
   /**
    * Loads a saved quote with the state of the insurer's review, and submits a complete quote for review. Until the
    * insurer has decided, each call also sends a notification that the documents are complete, in case an earlier one
-   * was lost. `uploadedDocumentTypes`: types that the caller knows, because the back end's list may lack the latest
-   * document.
+   * was lost. `uploadedDocumentTypes`: types that the caller knows to be uploaded. The back end's list may lack the
+   * latest document.
    */
   loadQuoteAndAdvanceReferral(
     quoteId: string,
@@ -87,8 +87,8 @@ export class ReferralService {
           canMissingDocumentsShowCorrection: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
-        // Removes the stored version if another user has corrected the quote. Otherwise, the next call would assume
-        // that this browser has made the correction.
+        // If another user has corrected the quote, removes the stored version, because the next call would attribute
+        // the correction to this browser.
         else this.storeSubmittedQuoteAndOrigin(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitAndReloadQuote(quoteId, savedQuote, { ...savedParts, referral });

@@ -14,7 +14,9 @@ import { MotorRecord } from './motor.model';
 import { getValidNoClaimBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { formatAccessories, getMotorCoverFacts, getVehicleFacts } from './summary-facts';
 
-/** Marks a fact that the customer's consent doesn't cover. The consent stays valid if a saved quote omits the fact. */
+/**
+ * Marks a fact that isn't part of the customer's consent, so that the consent stays valid if a saved quote omits it.
+ */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function createMotorSummarySections(

@@ -17,7 +17,7 @@ interface PriceScreenEntries {
 
 /**
  * Adjusts the record if the customer pays in instalments: removes the top-up, and limits the term of direct customers
- * to one year. Returns no error messages, but `prepare` functions have to return a list.
+ * to one year. Returns an empty list of error messages, as `prepare` functions must.
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isTermLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';

@@ -32,8 +32,8 @@ export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: st
 }
 
 /**
- * Prepares the health answers for a top-up that was removed and is added again. Its removal has deleted the ticks
- * (`…Tem`) and the illnesses of people with a "Yes", who now have to enter their illnesses again.
+ * Prepares the health answers when a removed top-up is added again. People with a "Yes" to its questions get back their
+ * ticks (`…Tem`), and an empty entry for the illness that was deleted.
  */
 function restoreTicksAndAddEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {

@@ -52,7 +52,7 @@ export default class ProposerDetailsComponent {
     getReadOnlyFields: (record) => ['city', ...listReadOnlyProposerFields(findSelf(record))],
     correctionScreen: 'kinfold-premium-form',
     getTaxPapers: (record) => record.proposerInfo,
-    getInsuredPeople: getInsuredPeople,
+    getInsuredPeople,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
@@ -63,7 +63,7 @@ export default class ProposerDetailsComponent {
   };
   /**
    * The name and occupation of "Self" when the page opened, to find out whether the form has changed them. Undefined if
-   * the form has a draft, because a search in the KYC register may already have copied the draft into the record.
+   * the form has a draft: the record may already contain its changes, after a search in the KYC register.
    */
   private readonly initialSelfDetailsKey = hasDraftAt(
     this.record.notes,

@@ -47,8 +47,8 @@ export default class HealthSummaryComponent {
     documentRules: {
       ...FORM_ONLY_RULES,
       getSignedFormFlags: () => PAPER_FORM_FLAGS,
-      // The user can't replace a wrong form, but only add another one, because the back end lists documents without
-      // their types.
+      // The back end lists documents without their types, so a wrong form can't be replaced. The user can only add
+      // another one.
       listDocumentRows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY_RULES.listDocumentRows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;

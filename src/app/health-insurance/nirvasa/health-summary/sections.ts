@@ -40,8 +40,8 @@ export function createSummarySections(record: RootObject): SummarySection[] {
 }
 
 /**
- * Shows the nominee's relationship as a separate, masked fact. Saved quotes omit it, and a change of a masked fact
- * doesn't require the customer's consent again.
+ * Returns the facts with the nominee's relationship as a separate one. It is marked "masked" so that no new consent is
+ * needed if a saved quote omits it.
  */
 function getProposerAndNomineeFacts(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = getProposerWithNomineeDetails(record);

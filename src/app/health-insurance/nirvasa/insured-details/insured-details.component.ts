@@ -25,7 +25,7 @@ export default class InsuredDetailsComponent {
     askedFields: ['height'],
     getAgeLimits: () => ANY_AGE, // the first form has already checked the ages
     getInsuredPeople: (record) => record.insuredDetails,
-    applyInsuredPeople: applyInsuredPeople,
+    applyInsuredPeople,
     busyText: 'Getting the price',
     send: (record) => this.nirvasaService.calculatePremium(record),
     applyReply: applyPrice,

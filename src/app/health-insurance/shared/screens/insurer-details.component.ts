@@ -41,7 +41,7 @@ export default class InsurerDetailsComponent {
   protected readonly getPolicyOverlapWarning = getPolicyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
-  /** Customers with a link can't open the price screen to choose another term. */
+  /** Whether the user can choose another term on the price screen. Customers with a link can't open it. */
   private readonly canOpenPriceScreen = inject(SellerService).canOpenAddress(
     this.priceScreenAddress,
   );

@@ -107,7 +107,7 @@ export default class ProposerDetailsComponent {
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    getRequiredTaxDocument: getRequiredTaxDocument,
+    getRequiredTaxDocument,
     getButtonLabel: (record) =>
       this.asksForDeclarations && needsProposalConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',

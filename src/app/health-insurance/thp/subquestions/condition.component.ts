@@ -12,7 +12,7 @@ import { CONDITIONS, newReadings } from '../readings';
 type Condition = (typeof CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof createConditionForm>;
 
-/** `bands`: the chosen range for each reading, by the reading's index. */
+/** Creates the form for a condition. `bands` has the chosen range for each reading, by the reading's index. */
 export function createConditionForm({ readings }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),

@@ -73,7 +73,6 @@ function createDiscountSwitch(
 const UNCONFIRMED_CUSTOMER_WARNING =
   'Please Note: The proposer needs to be an existing customer of any Vudedev Group company to avail this discount. The accuracy of this given information will be checked before any claim settlement.';
 
-/** Offers the discounts for employees and customers of the insurer's group. */
 @Component({
   selector: 'app-group-discounts',
   imports: [

@@ -85,8 +85,7 @@ export function applyPriceScreenEntries(record: ThpPolicyModel, entries: PriceSc
   });
   if (record.userType === 'ruvivoUser') {
     const isForLoan = loan.isForLoan === 'Yes';
-    // A "No" to the question about a loan can be just the form's default, so it is applied only if the record already
-    // has an answer.
+    // If the record has no answer about a loan yet, the form's "No" can be just a default, so it isn't applied.
     if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
       ...record.ruvivoDetails,

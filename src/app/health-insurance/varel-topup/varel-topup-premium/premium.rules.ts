@@ -37,7 +37,7 @@ export function applyPriceScreenEntries(
   }));
   if (record.isPortablePolicy)
     record.isPortablePolicy = otherPolicies.isMoving === 'Yes' ? 'Yes' : 'No';
-  // A "No" may be only the form's default, so it is applied only if the record already has an answer about a loan.
+  // If the record has no answer about a loan yet, the form's "No" can be just a default, so it isn't applied.
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }

@@ -175,10 +175,6 @@ export default class VarelTopupPremiumComponent {
       .subscribe(() => this.repriceIfEmployeeAnswerChanged());
   }
 
-  /**
-   * Requests a new price after the user has answered whether the customer works for the insurer, because employees pay
-   * less.
-   */
   private repriceIfEmployeeAnswerChanged(): void {
     const { pricing, record } = this;
     const { others: otherPolicies } = this.priceScreenForm.getRawValue();

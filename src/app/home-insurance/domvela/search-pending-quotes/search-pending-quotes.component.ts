@@ -5,7 +5,7 @@ import { PageComponent } from '../../../common/page/page.component';
 import { DOMVELA } from '../domvela.product';
 
 /**
- * Page with a link to the form for a quote number, because the back end can't list Domvela's quotes. Some links still
+ * Has only a button to the form for a quote number, because the back end can't list Domvela's quotes. Some links still
  * open this page.
  */
 @Component({

@@ -58,8 +58,8 @@ export default class SelectPlanComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   /**
-   * Covers that the user can switch on and off on this screen. New accident cover is added to the building section,
-   * because the contents section needs birth dates, which only the form for the contents asks for.
+   * Covers that the user can switch on and off on this screen. New accident cover is added to the policy's section for
+   * the building. The section for the contents needs birth dates, which only the form for the contents asks for.
    */
   protected readonly coverChoices = [
     ...createAccidentCovers(this.record.value().homeProduct, { prefersBuilding: true }),

@@ -29,8 +29,8 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // Tells the form for the insured home that the quote comes from the back end, and so already says whether it is
-    // paid. Otherwise, that form would request a price to find out.
+    // The quotes on this page already say whether they are paid. Without this flag, the form for the insured home would
+    // request a price to find out.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

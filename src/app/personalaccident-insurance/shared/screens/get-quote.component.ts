@@ -226,8 +226,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Validates the yearly income. Reopened quotes lack it, and require it only if the sum insured, the proposer or the
-   * proposer's occupation has changed.
+   * Validates the yearly income. Saved quotes omit it, so users needn't enter it again unless the sum insured, the
+   * proposer or the proposer's occupation has changed.
    */
   private validateIncome({
     parent,

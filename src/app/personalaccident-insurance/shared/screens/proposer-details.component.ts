@@ -137,8 +137,8 @@ export default class ProposerDetailsComponent {
   };
 
   /**
-   * Writes the entries into the record for the KYC check. Omits the first address line, because a proposal with an
-   * address counts as complete.
+   * Writes the entries into the record for the KYC check. Doesn't change the first address line, because a proposal
+   * that has one counts as complete.
    */
   protected readonly applyEntriesExceptAddress1 = (record: AccidentRecord): void => {
     const { proposer, tax } = this.proposerAndTaxForm.getRawValue();

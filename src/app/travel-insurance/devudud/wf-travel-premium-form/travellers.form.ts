@@ -7,8 +7,8 @@ import { TripFormEntries } from '../devudud.rules';
 type TravellerRows = TripFormEntries['people'];
 
 /**
- * The form's list of travellers. If the user lowers the number of travellers and raises it again, the removed
- * travellers return with their details. They also return if the user enters their birth date again.
+ * The form's list of travellers. Removed travellers return with their details if the user raises the number of
+ * travellers again, or enters the birth date of a removed traveller for a new one.
  */
 export class TravellersForm extends MembersForm {
   private initialTravellers: TravellerRows = [];

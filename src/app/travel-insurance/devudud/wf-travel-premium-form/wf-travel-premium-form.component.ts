@@ -276,8 +276,8 @@ export default class WfTravelPremiumFormComponent {
       })),
   );
   /**
-   * Whether the customer may have a link to this quote. A change of trip creates a new quote, but the link still shows
-   * the previous one.
+   * Whether the customer may have a link to this quote. If the user changes the trip, a new quote is created, but the
+   * link still shows the old one.
    */
   private readonly isQuoteShared = this.record.canOthersChangeQuote();
   protected readonly isSharedLinkOutdated = computed(
@@ -320,8 +320,8 @@ export default class WfTravelPremiumFormComponent {
       applyPrice(record, price);
       const previousIndexes = getPreviousIndexes(this.travellersForm);
       this.travellerDrafts.updateDraftPersonIds(record, previousIndexes);
-      // Stores the previous details of the travellers who are still in the form. If such a traveller is also a nominee,
-      // a correction then applies to both.
+      // Stores the travellers' previous details. If a traveller's name was corrected and the same person is also a
+      // nominee, the nominee's name is then corrected, too.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
       const stayingPeople = previousIndexes.map(
         (previousIndex) => peopleBefore[previousIndex] ?? {},

@@ -60,8 +60,8 @@ export class FellowTravellersComponent {
   protected readonly maxFellowTravellers = MAX_FELLOW_TRAVELLERS;
   protected readonly removeRow = injectRemoveRowAndFocus();
   /**
-   * The highest index of a person who was removed by name. If a new traveller got this index, the removed person would
-   * return.
+   * The highest index of a person who was removed by name. New travellers get higher ones, so that they don't get the
+   * removed person's details.
    */
   private highestRemovedTravellerIndex = 0;
   private readonly namedFellowTravellers = computed(() =>

@@ -65,7 +65,7 @@ function canChangePolicyStartTo(record: MotorRecord, newStart: string): boolean 
 }
 
 /**
- * Whether the no-claim bonus, which has expired at the current start date, would still be valid at this one. The form
+ * Whether a no-claim bonus that was lost because of a late start date would be valid again with the new date. The form
  * refuses such a date, because only the first form asks for the bonus.
  */
 function wouldRestoreLostBonus(record: MotorRecord, newStart: string): boolean {
@@ -246,7 +246,7 @@ export default class CarDetailsComponent {
     const start = startsTomorrow ? formatStartOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
-      // Removes the policy dates of the last price, because the next price reply may omit them.
+      // Removes the previous policy dates, because the next price reply may omit them.
       assignKnownFields(record.price, {
         POLICY_START_DATE: undefined,
         POLICY_EXPIRY_DATE: undefined,

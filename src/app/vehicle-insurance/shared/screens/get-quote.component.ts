@@ -123,13 +123,13 @@ export default class GetQuoteComponent {
   protected readonly record = openRecordForFirstForm(this.motorEdition.product);
   protected readonly quoteId = this.record.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
-  /** The target of the back arrow if the proposal is complete. Empty for the default target. */
+  /** The target of the back arrow: the summary if the proposal is complete, or '' for the default target. */
   protected readonly backAddress = this.record.notes.isComplete
     ? getSummaryAddress(this.motorEdition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
   private readonly initialQuoteEntries = toQuoteEntries(this.record.value());
-  /** The cancelled policy of the same vehicle, if the insurer's system has passed one on. */
+  /** The cancelled policy of the same vehicle, if the insurer's system has passed one to the app. */
   protected readonly cancelledPolicy =
     this.motorEdition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
 
@@ -547,8 +547,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Notes that the customer has agreed to the default vehicle use if the saved quote omits the use. Otherwise, the
-   * default would look like a change that needs a new consent.
+   * Adds the default vehicle use to the proposal to which the customer has agreed, if the saved quote omits the use.
+   * Otherwise, the default would look like a change that needs a new consent.
    */
   private addDefaultUseToAgreedProposal(): void {
     const agreedProposal = this.proofsService.getAgreedProposal(this.quoteId);

@@ -56,8 +56,8 @@ import { ReferralService } from '../referral.service';
 import { applyVehicleEntries, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
 /**
- * A form with fields for only one kind of vehicle, such as a car's tyres. `app-vehicle-details` shows it as its
- * content.
+ * A form with fields for only one kind of vehicle, such as a car's tyres. Its fields are shown inside
+ * `app-vehicle-details`.
  */
 export interface TypeSpecificVehicleForm {
   form: FormGroup;
@@ -244,7 +244,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly requiresSeparateLiabilityPolicy =
     this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
-  /** The hint at locked fields. */
+  /** Shown beside fields that are locked because their values come from the cancelled policy. */
   protected readonly cancelledPolicyHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
