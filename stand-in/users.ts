@@ -115,7 +115,7 @@ export function blockOf(code: string) {
   return { agentId: agentid, apikey, userName };
 }
 
-/** Returns the id of the agent who sends the request, or refuses an unknown agent or key. */
+/** Returns the seller's own id. If the request has an id from `NAMED_FOR_OTHERS`, the API key shows who the seller is. */
 export function authorise({ agentId = '', apiKey, apikey = apiKey }: AuthenticationBlock = {}) {
   const seller = NAMED_FOR_OTHERS.includes(agentId) && users.find((one) => one.apiKey === apikey);
   const known = agent(seller ? seller.agentId : agentId);

@@ -13,7 +13,7 @@
  */
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',
-  // Only in Domvela
+  // Only Domvela offers this cover
   'Accident cover for employees': 'Pays when somebody who works in the home has an accident there',
   Appliances: 'Pays for the fridge, the washing machine, the television',
   Baggage: 'Pays for what you take along on a journey',
@@ -21,12 +21,12 @@ export const COVERS = {
   'Escalation benefit': 'The sum insured rises with the cost of building',
   'Household goods': 'Pays for lost or damaged furniture, clothes and kitchenware',
   Jewellery: 'Pays for lost or stolen jewellery',
-  // Only in Domvela
+  // Only Domvela offers this cover
   Liability: 'Pays when others are hurt in the home, or their things damaged',
   'Loss of rent': 'Pays the rent that you miss while damage keeps your tenants out',
-  // Only in Domvela
+  // Only Domvela offers this cover
   'Lost cash': 'Pays for money that is stolen from the home',
-  // Only in Domvela
+  // Only Domvela offers this cover
   'Temporary relocation': 'Pays for the move while damage keeps you out of your home',
   'Outside equipment': 'Pays for what is kept outside: solar panels, pumps, aerials',
   'Rent for another home': 'Pays your rent elsewhere while damage keeps you out of your home',

@@ -177,7 +177,6 @@ export class IdentityNumbersComponent {
     this.requestKycCheck();
   }
 
-  /** Starts the search in the KYC register. Shows an error if the first name or date of birth is invalid. */
   protected requestKycCheck(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];

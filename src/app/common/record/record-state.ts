@@ -30,7 +30,7 @@ export function getConflictMessage(changeMessage = ''): string {
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
-  /** The product's functions for checking and loading records. Undefined outside the sale, as on the consent page. */
+  /** The product's functions for checking and loading records. Null outside the sale, for example on the consent page. */
   readonly saleRules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);

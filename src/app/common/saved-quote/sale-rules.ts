@@ -31,7 +31,7 @@ export interface SaleRules<R, Q = unknown> {
    * change it.
    */
   updateDependentFields?(record: R, previousRecord: R, openedRecord?: R): void;
-  /** Returns the summary's sections, which are compared to describe another user's changes. */
+  /** Returns the summary's sections. Comparing them shows what another user has changed. */
   summarySections?(record: R): Promise<readonly Section[]>;
 }
 

@@ -365,7 +365,7 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** Returns false if the sale can't continue without the reply about the consent. */
+  /** Returns false if the reply about the consent is missing, and the sale can't continue without it. */
   private applySummaryReplies(
     { consent, documents, paymentModes }: SummaryReplies,
     hasLatestQuote: boolean,

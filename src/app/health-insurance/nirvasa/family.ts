@@ -2,7 +2,6 @@ import { ADULT_AGES, AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { CLOSEST_FAMILY } from '../shared/family';
 
-/** The people who can be insured in addition to the proposer, who is always insured. */
 export const FAMILY_RULES = {
   hint: 'The proposer is always insured. You can add up to 10 children',
   relations: CLOSEST_FAMILY.filter((relation) => relation !== 'Self'),

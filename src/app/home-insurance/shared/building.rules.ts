@@ -31,7 +31,6 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** `allowsMetres`: whether the form also accepts square metres. */
 export function getBuildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,

@@ -41,7 +41,6 @@ export function addMissingProposerAddressLines<P extends HomeProposer>(proposer:
     : proposer;
 }
 
-/** Returns the address of the insured home, or '' if it hasn't been entered yet. */
 export function getInsuredAddressText({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string {

@@ -257,7 +257,6 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     applyTaxEntries(proposer, this.proposerForm.controls.tax.getRawValue());
   };
 
-  /** Fills in the address from the KYC register, if the product uses that address. */
   protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
     if (!product.kyc!.address || !kycDetails.address1) return;

@@ -28,7 +28,7 @@ interface ChatEntry {
 }
 type MessageType = 'user' | 'auto';
 
-/** Time to read the question before the answer appears. */
+/** Delays the chatbot's answer, so that users can see their question first. */
 const REPLY_DELAY_MS = 1000;
 
 /** A dialog in which users ask the insurer's chatbot questions, or send an enquiry to the staff. */

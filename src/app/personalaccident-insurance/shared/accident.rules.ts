@@ -158,7 +158,10 @@ export function syncSelfAndProposer(record: AccidentRecord, previousRecord: Acci
   proposerDetails.dateOfBirth = self.dateOfBirth;
 }
 
-/** Copies the recipient's contact details. Copies the name only if the proposer's own name isn't entered yet. */
+/**
+ * Copies the recipient's contact details. Copies the name only before the form for the insured people is filled in, which
+ * asks for the proposer's own name. That form also asks for the nominee, so it is filled in if there is a nominee.
+ */
 export function fillProposerFromRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,

@@ -31,8 +31,8 @@ export function createBrevolaSummarySections(record: DevazuBrevola): SummarySect
 }
 
 /**
- * Shows the PIN code separately from the address. 'masked' means that the customer needn't agree again if a saved quote
- * omits it.
+ * Shows the PIN code as a fact of its own, because saved quotes can omit it. Changes to facts that are marked 'masked'
+ * don't need a new consent.
  */
 function getBrevolaProposerFacts(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } =
