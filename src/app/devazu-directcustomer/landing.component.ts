@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
@@ -85,6 +86,7 @@ export default class LandingComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly product = DEVAZU_TAMRIN;
   protected readonly unfinishedSale = this.findUnfinishedSale();
@@ -124,6 +126,7 @@ export default class LandingComponent {
     this.busyText.set('Checking the number');
     this.lookupClient
       .tamrinLogin(this.employeeForm.controls.employeeId.value.trim())
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.busyText.set('');
         if (!outcome.ok) return this.messageService.show(...outcome.messages);
