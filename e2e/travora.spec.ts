@@ -194,6 +194,21 @@ test('a shorter trip loses a cover until the trip is longer again, and needs a n
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
 
+test('a traveller who is added after a reload does not get the details of a removed one', async ({
+  page,
+  sale,
+}) => {
+  const quote = await sale.quote('submitted');
+  await sale.open('quote-summary', quote);
+  await press(page, 'Change: Trip');
+  await press(page, 'Remove Isha Mehta');
+  await page.reload();
+  await expect(page.getByText('No longer travelling: Isha Mehta')).toBeVisible();
+  await press(page, 'One more: Other travellers');
+  await expect(page.getByText('No longer travelling: Isha Mehta')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Remove Isha Mehta' })).toBeHidden();
+});
+
 test('removing a traveller who is not saved yet keeps the entries of the others', async ({
   page,
   sale,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model, OnInit } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
 import { injectRemoveRowAndFocus } from '../../../common/fields/row-removal';
@@ -50,7 +50,7 @@ const MAX_FELLOW_TRAVELLERS = 9;
     }
   `,
 })
-export class FellowTravellersComponent {
+export class FellowTravellersComponent implements OnInit {
   /** The travellers when the form opened. The first one is the proposer. */
   readonly initialTravellers =
     input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
@@ -80,6 +80,14 @@ export class FellowTravellersComponent {
   protected readonly removedTravellerNames = computed(() =>
     getRemovedTravellerNames(this.initialTravellers(), [0, ...this.fellowTravellerIndexes()]),
   );
+
+  ngOnInit(): void {
+    // After a reload, the draft doesn't say which of the missing travellers were removed by name, so all count as such.
+    const missingIndexes = [...this.initialTravellers().keys()].filter(
+      (index) => index && !this.fellowTravellerIndexes().includes(index),
+    );
+    this.highestRemovedTravellerIndex = Math.max(0, ...missingIndexes);
+  }
 
   removeAt(rowIndex: number): void {
     const { index: removedIndex } = this.remainingNamedFellowTravellers()[rowIndex];
