@@ -20,10 +20,13 @@ export class SentPaymentsService {
     this.pageModels.setPageModel('sentPayments', { ...storedPayments, [quoteId]: payment });
   }
 
-  /** Call this when the payment page reports a payment, because the saved quote may show the payment only later. */
-  storeOnlinePaymentIfMissing(quoteId: string): void {
+  /**
+   * Call this when the payment page reports a payment, because the saved quote may show the payment only later. The
+   * online payment replaces an earlier offline one, such as a cheque that didn't cover the premium.
+   */
+  storeReportedOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
-    if (!this.getLastSentPayment(quoteId)) this.storeSentPayment(quoteId, payment);
+    if (!this.getLastSentPayment(quoteId)?.isOnline) this.storeSentPayment(quoteId, payment);
   }
 
   /**

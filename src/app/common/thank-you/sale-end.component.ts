@@ -300,7 +300,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
     if (consent) this.addPendingConsentRequests(consent);
     if (isPaymentSuccessStatus(this.reportedSaleEnd.status))
-      this.sentPaymentsService.storeOnlinePaymentIfMissing(this.quoteId());
+      this.sentPaymentsService.storeReportedOnlinePayment(this.quoteId());
     void this.sendPendingRequests();
     this.getQuoteDetails();
   }
