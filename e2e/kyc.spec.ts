@@ -1,4 +1,4 @@
-import { KYC } from '../src/environments/insurer/declarations';
+import { KYC_DECLARATION } from '../src/environments/insurer/declarations';
 import { DEVAZU, HEALTH, HEMAVARA, KINFOLD, REPAYO, SAMPARA, THP } from './products';
 import { fill, press, section } from './support/entries';
 import { expectAccessible } from './support/page';
@@ -93,7 +93,7 @@ test.describe('a check in the KYC register', () => {
     await expect(page.getByText('XXXXXX321K')).toBeVisible();
     await expectAccessible(page);
     await press(page, 'Read the declaration');
-    await expect(page.getByRole('dialog')).toContainText(KYC);
+    await expect(page.getByRole('dialog')).toContainText(KYC_DECLARATION);
     await expectAccessible(page);
     await press(page, 'Close');
     expect(await sale.sent('/api/ekyc')).toEqual([]);

@@ -286,7 +286,7 @@ it.each([
     },
   ],
 ])('%s: applies the price for another address', (key, path, before, reply, after) => {
-  const { endpoint, numberFields, applyPrice } = by(key).kyc!.price!;
+  const { endpoint, numberFields, applyPrice } = by(key).kyc!.priceRequest!;
   const record = structuredClone<object>(before);
   expect(endpoint.path).toBe(path);
   expect(applyPrice(record, { PREMIUMDETAILS: {} })).toBe(false);

@@ -13,7 +13,7 @@
  * Replies contain amounts as text, and dates in milliseconds since 1970.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { convertReplyToRecordFormat } from '../../src/app/home-insurance/domvela/domvela-request';
+import { convertSavedQuoteToRecord } from '../../src/app/home-insurance/domvela/domvela-request';
 import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
@@ -297,7 +297,7 @@ function pageModel(quote: Quote<Domvela>): Domvela {
       periodOf(quote, (date) => String(Number(date))),
     ),
   );
-  return convertReplyToRecordFormat({ ...record, otpVerified: quote.otpVerified });
+  return convertSavedQuoteToRecord({ ...record, otpVerified: quote.otpVerified });
 }
 
 /** Taxes and discounts that no longer exist. Saved quotes still contain them as 0. */

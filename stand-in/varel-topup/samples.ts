@@ -1,6 +1,6 @@
 import {
-  newSellersTopUpRecord,
   newTopUpInsured,
+  newVarelTopUpRecord,
   VarelTopUpPolicyModel,
 } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
@@ -10,7 +10,7 @@ import { GROUP_COMPANIES } from '../users';
 export const samples = {
   count: 18,
   shared: GROUP_COMPANIES,
-  newRecord: newSellersTopUpRecord,
+  newRecord: newVarelTopUpRecord,
   stages: healthStages(
     newTopUpInsured,
     { sumInsured: '1000000', deductibleAmount: '200000', coverageType: 'Family Floater' },

@@ -9,7 +9,7 @@ export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   recordKey: 'devazuTamrinModel',
   root: '/devazu',
   consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameForConsentStatus: DEVAZU.consent.key },
-  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', address: undefined, price: undefined },
+  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', address: undefined, priceRequest: undefined },
   newRecord: () => {
     const record = newDevazuPolicy();
     delete record.isPortablePolicy;

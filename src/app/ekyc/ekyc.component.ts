@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, TemplateRef } from '@angula
 import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { ActivatedRoute, Router } from '@angular/router';
-import { KYC } from '../../environments/insurer/declarations';
+import { KYC_DECLARATION } from '../../environments/insurer/declarations';
 import { maskNumber } from '../common/fields/masks';
 import { KycService } from '../common/kyc/kyc.service';
 import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
@@ -60,7 +60,7 @@ export default class EkycComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
   private readonly dialogService = inject(MatDialog);
-  protected readonly kycDeclarationText = KYC;
+  protected readonly kycDeclarationText = KYC_DECLARATION;
   protected readonly proposal = readStoredProposal();
 
   protected openDeclaration(declarationTemplate: TemplateRef<unknown>): void {

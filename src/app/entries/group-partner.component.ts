@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { SELLERS_TOP_UP_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
 import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.component';
 
 @Component({
@@ -15,7 +15,7 @@ import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.com
   `,
 })
 export default class GroupPartnerComponent {
-  protected readonly brochureFile = SELLERS_EDITION.brochureFile!;
+  protected readonly brochureFile = SELLERS_TOP_UP_EDITION.brochureFile!;
   protected readonly startPageSettings: CompanyEntrySettings = {
     product: VAREL_TOPUP,
     title: 'More cover for large hospital bills',

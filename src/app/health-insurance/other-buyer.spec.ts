@@ -12,11 +12,11 @@ import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kin
 import { findFirstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
-import { newSellersTopUpRecord, newTopUpInsured } from './varel-topup/varel-topup.model';
+import { newTopUpInsured, newVarelTopUpRecord } from './varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
 
 it('keeps the wife as the nominee when a daughter replaces her as an insured person', () => {
-  const before = newSellersTopUpRecord();
+  const before = newVarelTopUpRecord();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
   const nominee = { nomineeFirstName: 'Sunita', nomineeLastName: 'Rao' };
   Object.assign(before.proposerDetailsData, nominee, { nomineeDateOfBirth: '02/11/1981' });
@@ -32,7 +32,7 @@ it('keeps the wife as the nominee when a daughter replaces her as an insured per
 });
 
 it("keeps the nominee's date of birth when an unnamed wife with the same date is corrected", () => {
-  const before = newSellersTopUpRecord();
+  const before = newVarelTopUpRecord();
   const nominee = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '02/06/1955' };
   assignKnownFields(before.proposerDetailsData, nominee);
   before.insuredDetailsData = ['Self', 'Spouse', 'Father'].map(newTopUpInsured);

@@ -19,8 +19,8 @@ import { findFirstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from '.
 import { findFirstIncompleteScreen } from './shared/missing-screen';
 import { readSavedHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';
-import { newSellersTopUpRecord } from './varel-topup/varel-topup.model';
-import { SELLERS_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
+import { newVarelTopUpRecord } from './varel-topup/varel-topup.model';
+import { SELLERS_TOP_UP_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
 
 const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 170 };
 const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
@@ -57,7 +57,7 @@ const SALES: Record<string, Sale> = {
   },
   VarelTopUp: {
     health: TOP_UP_HEALTH,
-    newRecord: newSellersTopUpRecord,
+    newRecord: newVarelTopUpRecord,
     read: readSavedHealthQuote,
     take: VAREL_TOPUP.applySavedQuote,
     reply: usual,

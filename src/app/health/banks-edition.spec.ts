@@ -1,7 +1,7 @@
 import { environment } from '../../environments/environment';
 import { SellerService } from '../common/session/seller.service';
-import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
-import { BANKS_EDITION } from './banks-edition';
+import { SELLERS_TOP_UP_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
+import { BANKS_TOP_UP_EDITION } from './banks-edition';
 import { HealthPolicyModel, newBankTopUpRecord } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 
@@ -17,7 +17,7 @@ it.each<[string, Partial<HealthPolicyModel>, object, string | undefined]>([
   ['a quote that an agent only opens', { usertype: 'RUVIVOUser' }, {}, 'RUVIVOUser'],
 ])('for %s %j, in a session with %j, sets the user type %s', (_, known, flags, usertype) => {
   const record = { ...newBankTopUpRecord(), ...known, ...(known.usertype && { quoteId: 'VTU-1' }) };
-  BANKS_EDITION.setSeller(record, seller(flags));
+  BANKS_TOP_UP_EDITION.setSeller(record, seller(flags));
   expect(record.usertype).toBe(usertype);
 });
 
@@ -28,7 +28,7 @@ it.each([
 ])('reopens a quote of a %s with the manager code %s at "%s"', (usertype, manager, screen) => {
   const ruvivoDetails = { ruvivoAccountManagerCode: manager };
   const record = { ...newBankTopUpRecord(), usertype, ruvivoDetails };
-  expect(BANKS_EDITION.getStartScreen(seller({}), record)).toBe(screen);
+  expect(BANKS_TOP_UP_EDITION.getStartScreen(seller({}), record)).toBe(screen);
 });
 
 it.each([
@@ -42,7 +42,7 @@ it.each([
     const proposerDetailsData = { ...record.proposerDetailsData, ...proposerFields };
     const parts = { ...record, proposerDetailsData, eKYCVerified: flag };
     if (!flag) delete parts.eKYCVerified;
-    BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
+    BANKS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
     expect(record).toMatchObject({ isdirectCustomer: 'No', eKYCVerified: kyc });
   },
 );
@@ -57,7 +57,7 @@ it.each([
   delete saved.campaignCode;
   const record = newBankTopUpRecord();
   const parts = { ...saved, quoteId: 'VTU-1', ...savedFields };
-  BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
+  BANKS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
   expect({ ...BANKS_TOP_UP, ...BANKS_TOP_UP.termsAndOffers!(record) }.terms).toBe(terms);
 });
 
@@ -70,8 +70,10 @@ it.each([
   (flags, campaignCode, partyCode) => {
     const record = newBankTopUpRecord();
     const parts = { ...newBankTopUpRecord(), campaignCode };
-    BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller(flags));
-    expect(BANKS_EDITION.offlinePaymentRules(record, seller(flags)).partyCode).toBe(partyCode);
+    BANKS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller(flags));
+    expect(BANKS_TOP_UP_EDITION.offlinePaymentRules(record, seller(flags)).partyCode).toBe(
+      partyCode,
+    );
   },
 );
 
@@ -79,7 +81,7 @@ it.each([
   ['RUVIVOUser', 'Receipt, Cheque, FundsTransfer, ApprovedReference'],
   ['CallCenterUser', ''],
 ])('reports the declarations of a %s together with these payments: %s', (usertype, types) => {
-  const { rulesByType } = BANKS_EDITION.offlinePaymentRules(
+  const { rulesByType } = BANKS_TOP_UP_EDITION.offlinePaymentRules(
     { ...newBankTopUpRecord(), usertype },
     seller({}),
   );
@@ -90,8 +92,8 @@ it.each([
 });
 
 it.each([
-  ["the banks' edition", BANKS_EDITION],
-  ["the agents' edition", SELLERS_EDITION],
+  ["the banks' edition", BANKS_TOP_UP_EDITION],
+  ["the agents' edition", SELLERS_TOP_UP_EDITION],
 ])(
   'sends the same fields for a payment link before and after the consent, in %s',
   (_, { getProposalFields }) => {
@@ -110,7 +112,7 @@ it.each([
 ])('submits changes by employees of Tamrin %s', (_, auth, agentId, referralStatus) => {
   const record = { ...newBankTopUpRecord(), usertype: 'MicroSite' };
   const visitor = { ...seller({}), getAuthData: () => auth } as SellerService;
-  const sent = BANKS_EDITION.getProposalFields(record, 'submitSummaryDetails', visitor);
+  const sent = BANKS_TOP_UP_EDITION.getProposalFields(record, 'submitSummaryDetails', visitor);
   expect([sent.authenticationData?.agentId, sent.referralStatus]).toEqual([
     agentId,
     referralStatus,

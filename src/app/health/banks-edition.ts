@@ -30,7 +30,7 @@ import {
 } from '../health-insurance/varel-topup/varel-topup.model';
 import { createSummarySections } from '../health-insurance/varel-topup/policy-summary/sections';
 import {
-  SELLERS_EDITION,
+  SELLERS_TOP_UP_EDITION,
   createSavedQuoteApplier,
 } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
@@ -152,8 +152,8 @@ function addMissingRuvivoCampaignCode(
 }
 
 /** The edition of VarelTopUp that Ruvivo's staff and the call centre sell, and that employees of Tamrin buy. */
-export const BANKS_EDITION: TopUpEdition = {
-  ...SELLERS_EDITION,
+export const BANKS_TOP_UP_EDITION: TopUpEdition = {
+  ...SELLERS_TOP_UP_EDITION,
   familyRules: FAMILY_RULES,
   asksForCoverType: undefined,
   createInsured: newBankInsured,
@@ -259,7 +259,7 @@ export const BANKS_EDITION: TopUpEdition = {
     const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },
-  summarySections: (record) => createSummarySections(record, BANKS_TOP_UP, BANKS_EDITION),
+  summarySections: (record) => createSummarySections(record, BANKS_TOP_UP, BANKS_TOP_UP_EDITION),
   getCampaignCode: () =>
     inject(SellerService).getSellerFlags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1',
   getStartScreen: (_, record) =>

@@ -2,7 +2,7 @@ import { SellerService } from '../common/session/seller.service';
 import { findMemberContradictingEldestDate } from '../health-insurance/shared/health-people';
 import { SavedReply } from '../health-insurance/shared/health-replies';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
-import { BANKS_EDITION } from './banks-edition';
+import { BANKS_TOP_UP_EDITION } from './banks-edition';
 import { newBankInsured, newBankTopUpRecord } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
@@ -37,7 +37,7 @@ it.each([
     getSellingAgent: () => ({}),
     getSellerFlags: () => ({}),
   } as unknown as SellerService;
-  BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts: saved }, seller);
+  BANKS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts: saved }, seller);
   expect(findMemberContradictingEldestDate(record)).toBeUndefined();
   expect(BANKS_TOP_UP.requestBody!(record)).toMatchObject({
     calculatePremiumData: { elderMemberDob: born },
@@ -70,7 +70,7 @@ it('sends the one-year price back unchanged, next to the payable price', () => {
   const record = newBankTopUpRecord();
   for (const OneYearQuoteDetails of [year, undefined]) {
     const answer = { PREMIUMDETAILS: { ...reply.PREMIUMDETAILS, OneYearQuoteDetails } };
-    const { QuoteDetails: quote } = BANKS_EDITION.normalizePriceReply!(
+    const { QuoteDetails: quote } = BANKS_TOP_UP_EDITION.normalizePriceReply!(
       answer as SavedReply,
       record,
     ).PREMIUMDETAILS;

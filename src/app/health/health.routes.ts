@@ -6,7 +6,7 @@ import { SellerService } from '../common/session/seller.service';
 import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { createTopUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION, canSellBanksEdition } from './banks-edition';
+import { BANKS_TOP_UP_EDITION, canSellBanksEdition } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
 /** Forms that employees of Tamrin don't use, each with the page that replaces it. */
@@ -53,7 +53,7 @@ function createTamrinEmployeeRoute(path: string, loadComponent: Route['loadCompo
     children: createHealthSaleRoutes(
       EMPLOYEES_TOP_UP,
       VarelTopupService,
-      BANKS_EDITION,
+      BANKS_TOP_UP_EDITION,
       childRoutes,
     ),
   };
@@ -71,6 +71,6 @@ export default [
   {
     path: '',
     canActivateChild: [banksEditionGuard],
-    children: createTopUpRoutes(BANKS_TOP_UP, BANKS_EDITION),
+    children: createTopUpRoutes(BANKS_TOP_UP, BANKS_TOP_UP_EDITION),
   },
 ] satisfies Routes;

@@ -135,7 +135,7 @@ export default class OtpComponent implements OnInit {
       .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));
   }
 
-  protected sendNewCode(): void {
+  protected requestNewCode(): void {
     this.messageService.clear();
     this.requestCode();
     this.codeBoxes()?.focusFirstBox();

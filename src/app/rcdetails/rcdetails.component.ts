@@ -6,7 +6,12 @@ import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
-import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcdetails.service';
+import {
+  PAPER_NAMES,
+  PaperType,
+  RcdetailsService,
+  VehicleWithCheckedQuote,
+} from './rcdetails.service';
 
 /** The page where users add or replace the papers of vehicles whose quotes the insurer has checked. */
 @Component({
@@ -21,7 +26,7 @@ import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcde
       productName="Vehicle papers"
       [pageBusyText]="pageRequests.busyText()"
     >
-      @for (vehicle of checkedVehicles(); track vehicle.quoteId) {
+      @for (vehicle of vehiclesWithCheckedQuotes(); track vehicle.quoteId) {
         <ui-section
           tabindex="-1"
           [heading]="vehicle.registrationNumber || 'New vehicle'"
@@ -39,10 +44,10 @@ import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcde
           </div>
         </ui-section>
       } @empty {
-        @if (checkedVehicles()) {
+        @if (vehiclesWithCheckedQuotes()) {
           <ui-message>There are no vehicles with checked quotes yet</ui-message>
         } @else if (!pageRequests.busyText()) {
-          <button matButton="outlined" type="button" (click)="loadCheckedVehicles()">
+          <button matButton="outlined" type="button" (click)="loadVehiclesWithCheckedQuotes()">
             Try again
           </button>
         }
@@ -56,22 +61,24 @@ export default class RcdetailsComponent {
 
   protected readonly paperNames = PAPER_NAMES;
   protected readonly paperTypes = Object.keys(PAPER_NAMES) as PaperType[];
-  protected readonly checkedVehicles = signal<readonly CheckedVehicle[] | undefined>(undefined);
+  protected readonly vehiclesWithCheckedQuotes = signal<
+    readonly VehicleWithCheckedQuote[] | undefined
+  >(undefined);
 
   constructor() {
-    this.loadCheckedVehicles();
+    this.loadVehiclesWithCheckedQuotes();
   }
 
-  protected loadCheckedVehicles(): void {
+  protected loadVehiclesWithCheckedQuotes(): void {
     this.pageRequests.sendRequest(
       'Searching for vehicles',
       this.rcdetailsService.validatedQuoteData(),
-      (vehicles) => this.checkedVehicles.set(vehicles),
+      (vehicles) => this.vehiclesWithCheckedQuotes.set(vehicles),
     );
   }
 
   protected uploadVehiclePaper(
-    { quoteId }: CheckedVehicle,
+    { quoteId }: VehicleWithCheckedQuote,
     paperType: PaperType,
     file: ChosenFile,
   ): void {
@@ -79,7 +86,7 @@ export default class RcdetailsComponent {
       'Sending the document',
       this.rcdetailsService.rcUpload(quoteId, paperType, file),
       () =>
-        this.checkedVehicles.update((vehicles) =>
+        this.vehiclesWithCheckedQuotes.update((vehicles) =>
           vehicles?.map((vehicle) =>
             vehicle.quoteId === quoteId
               ? { ...vehicle, documentNames: { ...vehicle.documentNames, [paperType]: file.name } }

@@ -11,7 +11,7 @@ export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licenc
 export type PaperType = keyof typeof PAPER_NAMES;
 
 /** A vehicle whose quote the insurer has checked. */
-export interface CheckedVehicle {
+export interface VehicleWithCheckedQuote {
   quoteId: string;
   registrationNumber: string;
   owner: string;
@@ -19,7 +19,7 @@ export interface CheckedVehicle {
   documentNames: Record<PaperType, string>;
 }
 
-interface CheckedVehiclesReply {
+interface CheckedQuotesReply {
   message?: string;
   quotes?: Partial<
     Record<'quoteId' | 'registrationNumber' | 'customerName' | 'rcUploaded' | 'dlUploaded', string>
@@ -35,13 +35,13 @@ export class RcdetailsService {
   private readonly apiClient = inject(ApiClient);
   private readonly authenticationData = inject(SellerService).getAuthData();
 
-  validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
+  validatedQuoteData(): Observable<Outcome<readonly VehicleWithCheckedQuote[]>> {
     const { authenticationData } = this;
     return this.postToVehiclePaperService(
       'validatedQuoteData',
       'the vehicles',
       { authenticationData },
-      readCheckedVehiclesReply,
+      readCheckedQuotesReply,
     );
   }
 
@@ -70,8 +70,8 @@ export class RcdetailsService {
   }
 }
 
-function readCheckedVehiclesReply({ message, quotes = [] }: CheckedVehiclesReply = {}): Outcome<
-  readonly CheckedVehicle[]
+function readCheckedQuotesReply({ message, quotes = [] }: CheckedQuotesReply = {}): Outcome<
+  readonly VehicleWithCheckedQuote[]
 > {
   if (message) return readRefusal(message);
   return acceptedOutcome(

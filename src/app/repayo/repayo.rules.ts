@@ -1,6 +1,10 @@
 import { assignKnownFields } from '../common/assign-to';
 import { addEmptyTextDefaults } from '../common/backend/reply-values';
-import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
+import {
+  lacksIllnessDetails,
+  needsIllnessScreen,
+  newIllness,
+} from '../common/medical/medical.rules';
 import { describeOccupation, isOtherOccupation } from '../common/people/occupation';
 import { getBankDetail, mergeBankDetails } from '../common/quote/bank-details';
 import { findManagerNameProblems } from '../common/quote/manager-name.form';
@@ -129,7 +133,11 @@ export function findFirstIncompleteScreen(record: Repayo, sellerService: SellerS
     return 'policy-selection';
   const incompleteDetailsScreen = findIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
-  const isIllnessMissing = lacksIllness(sections(record), people(record), isProposalFinished);
+  const isIllnessMissing = lacksIllnessDetails(
+    sections(record),
+    people(record),
+    isProposalFinished,
+  );
   return isIllnessMissing && incompleteDetailsScreen !== 'insurer-details'
     ? 'additional-medical'
     : incompleteDetailsScreen;

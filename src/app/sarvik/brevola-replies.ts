@@ -2,8 +2,8 @@ import { createNumberFields } from '../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
+  readProposalFailure,
   readSavedQuoteRefusal,
-  readUnconfirmedProposal,
 } from '../common/backend/product-replies';
 import {
   FlagsReply,
@@ -117,7 +117,7 @@ export function readProposalReply({
     data?.message === APPROVAL_MESSAGE;
   return isAccepted
     ? acceptedOutcome(message)
-    : readUnconfirmedProposal(message, savedDetails?.StatusCode ?? data?.statusCode);
+    : readProposalFailure(message, savedDetails?.StatusCode ?? data?.statusCode);
 }
 
 export type SavedBrevolaQuote = SavedQuoteParts<DevazuBrevola>;

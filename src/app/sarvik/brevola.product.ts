@@ -57,7 +57,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
     },
     saveEndpoint: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
     readSaveReply: readProposerSaveReply,
-    savesProviderCheck: true,
+    savesProviderResult: true,
   },
   newRecord: createBrevolaRecord,
   requestBody: toBrevolaRequest,

@@ -67,8 +67,15 @@ const CHILD_AGES: AgeLimits = {
 };
 
 /** Relatives who can be children or adults. They must be 90 days old, and have no maximum age. */
-const RELATIONS_OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
+const CHILD_OR_ADULT_RELATIONS = [
+  'Brother',
+  'Sister',
+  'Niece',
+  'Nephew',
+  'Granddaughter',
+  'Grandson',
+];
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) || RELATIONS_OF_ANY_AGE.includes(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) || CHILD_OR_ADULT_RELATIONS.includes(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -4,7 +4,7 @@ import { SellerService } from '../common/session/seller.service';
 import { createHealthProductRules } from '../health-insurance/shared/health-rules';
 import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION } from '../health/banks-edition';
+import { BANKS_TOP_UP_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
 /** Redirects users to the page that asks for their employee number, if the bank hasn't confirmed the number yet. */
@@ -12,7 +12,7 @@ const employeesGuard: CanActivateFn = () =>
   inject(SellerService).getSellerFlags().enableTamrinTopUp ||
   inject(Router).parseUrl('/tamrintopup');
 
-const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
+const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_TOP_UP_EDITION] as const;
 const saleRules = createHealthProductRules(...SALE_ARGUMENTS);
 
 const screenRoutes: Routes = [

@@ -133,7 +133,7 @@ export const BENEFITS: Readonly<Record<Name, Benefits>> = {
 };
 
 /** Explains the deductible of VarelTopUp, beside the field where the user chooses it. */
-export const DEDUCTIBLE = 'What you, or another policy, pay before this plan pays';
+export const DEDUCTIBLE_HINT = 'What you, or another policy, pay before this plan pays';
 
 /**
  * Texts of Tessel's first page: `about` at the top, `stays` beside “Hospital stays”. The page also

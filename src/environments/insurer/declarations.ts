@@ -35,5 +35,5 @@ export const CONSENT = {
  * Text of the window “Declaration”, which opens before the app searches the KYC register. Customers
  * and sellers read the same text, so write “the customer”, not “I”.
  */
-export const KYC =
+export const KYC_DECLARATION =
   'The customer agrees that Vudedev searches for this name, date of birth and PAN in the KYC register, and copies the name and address into the proposal.';

@@ -46,10 +46,10 @@ export const COVERS = {
 export const CO_PAYMENT = 'You pay a part of each claim, and less for the policy';
 
 /** Shown beside the sum insured, in Devazu, Kinfold, Nirvasa, Tessel and VarelTopUp. */
-export const SUM_INSURED = 'The most that is paid out in a year';
+export const SUM_INSURED_HINT = 'The most that is paid out in a year';
 
 /** Shown beside the choice between the two cover types, in Tessel and VarelTopUp. */
-export const COVER_TYPE =
+export const COVER_TYPE_HINT =
   'With a floater, the family shares one sum insured. Otherwise, each person has their own';
 
 /**

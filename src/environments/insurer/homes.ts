@@ -53,7 +53,8 @@ export const SUMS = {
  * What Hemavara assumes of each building. The summary and the requests to the insurer's system also
  * say that the building is made of concrete.
  */
-export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
+export const BUILDING_ASSUMPTION =
+  'The price is for a home with walls, floors and a roof of concrete.';
 
 /**
  * Hemavara's question if jewellery or valuables are insured for more than ₹1 lakh. Such sums are

@@ -34,7 +34,7 @@ export const COVERS = {
 };
 
 /** Shown beside Devudud's sum insured. */
-export const ABROAD = 'The most that is paid for treatment abroad';
+export const TREATMENT_ABROAD_HINT = 'The most that is paid for treatment abroad';
 
 /**
  * Describes Devudud's kinds of trips. To show nothing, use ''. Below the text, the app adds the age

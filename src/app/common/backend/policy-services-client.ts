@@ -46,7 +46,7 @@ export interface OfflinePaymentOffice {
 }
 
 const NO_DOCUMENT = 'There is no document for this policy yet';
-const RECEIPT_NUMBERS = createNumberFields('totalRecords amount balanceAmount');
+const RECEIPT_NUMBER_FIELDS = createNumberFields('totalRecords amount balanceAmount');
 
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
@@ -196,7 +196,7 @@ export class PolicyServicesClient {
                 policyCode ? { policyCode, expiryDate } : [],
               ),
             )
-          : refusedOutcome(readServiceMessage(reply)),
+          : refusedOutcome(readErrorMessage(reply)),
     );
   }
 
@@ -243,7 +243,7 @@ export class PolicyServicesClient {
       'the mail',
       body,
       (reply: ServiceReply) =>
-        acceptedOutcome(readServiceMessage(reply) || 'The policy document was sent by e-mail'),
+        acceptedOutcome(readErrorMessage(reply) || 'The policy document was sent by e-mail'),
     );
   }
 
@@ -262,7 +262,11 @@ export class PolicyServicesClient {
   ): Observable<Outcome<T>> {
     const pathPrefix = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
     const path = `${pathPrefix}orvexpolicyservices/${operation}`;
-    return this.apiClient.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, readReply);
+    return this.apiClient.post(
+      { base, path, about, numbers: RECEIPT_NUMBER_FIELDS },
+      body,
+      readReply,
+    );
   }
 }
 
@@ -270,6 +274,6 @@ function createPolicyDocumentRequest({ policyCode, expiryDate }: PolicyExpiry) {
   return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
 }
 
-function readServiceMessage({ errorCodes }: ServiceReply): string {
+function readErrorMessage({ errorCodes }: ServiceReply): string {
   return errorCodes?.errorCode?.[0] ?? '';
 }

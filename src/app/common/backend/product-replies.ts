@@ -29,7 +29,7 @@ export interface ProposalReply {
 export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
     ? acceptedOutcome(result.Message ?? '')
-    : readUnconfirmedProposal(result.Message, result.StatusCode);
+    : readProposalFailure(result.Message, result.StatusCode);
 }
 
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
@@ -38,7 +38,7 @@ export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
  * Reads a reply that lacks the code for an accepted proposal. If its message still says that the proposal is approved,
  * the outcome is unclear, not a refusal.
  */
-export function readUnconfirmedProposal(message?: string, code?: string): Outcome<never> {
+export function readProposalFailure(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');
   return code === 'E-054'
     ? refusedOutcome('This was not sent because the insurer has no data for this quote')
@@ -165,15 +165,16 @@ interface PaymentReply {
 
 /**
  * Creates a function that reads the reply to an offline payment. The outcome's value says whether the premium counts as
- * paid now. `isPaid` is the default for replies that don't say.
+ * paid now. `isPaidByDefault` is the default for replies that don't say.
  */
 export function createOfflinePaymentReader({
   successCode = 'S-0005',
   refusalCode = 'E-0002',
-  isPaid = true,
+  isPaid: isPaidByDefault = true,
 } = {}) {
   return ({ data, message, statusCode }: PaymentReply): Outcome<boolean> => {
-    if (statusCode === successCode) return acceptedOutcome(isYes(data?.isPaymentSuccess ?? isPaid));
+    if (statusCode === successCode)
+      return acceptedOutcome(isYes(data?.isPaymentSuccess ?? isPaidByDefault));
     return statusCode === refusalCode
       ? refusedOutcome(message)
       : unreadableReplyOutcome('the payment');

@@ -22,7 +22,7 @@ export function applyKycDetails<R extends object>(
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown
   // A person with a single name gets the last name ".". If the register has no first name, the entered name stays.
   const nameToApply = { firstName, lastName: detailsToApply.lastName || (firstName && '.') };
-  target.setVerified(record, 'Yes');
+  target.applyVerification(record, 'Yes');
   assignDefinedFields(record, target.toRecordFields?.(detailsToApply));
   assignDefinedFields(proposer, { ...target.toProposerFields(detailsToApply), ...nameToApply });
   target.insuredProposers?.(record).forEach((insured) => assignDefinedFields(insured, nameToApply));

@@ -5,7 +5,7 @@ import { KycDetails, RegisteredAddress } from '../product/product-kyc';
  * Whether the KYC register has an address in another town than the entered one. False if the register has no complete
  * address.
  */
-export function isRegisteredInOtherTown(
+export function differsFromRegisteredTown(
   { city: enteredCity }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
 ): boolean {

@@ -55,7 +55,7 @@ const ASKED: Partial<ProductKyc<Proposal>> = {
 };
 const PRICED: Partial<ProductKyc<Proposal>> = {
   ...ASKED,
-  price: {
+  priceRequest: {
     endpoint: { base: 'EKYC_PATH', path: '/price' },
     numberFields: { price: true },
     applyPrice: (record, { price = 0 }: { price?: number }) => {
@@ -544,7 +544,7 @@ describe('KycService', () => {
   ])(
     "applies the result %s of the provider's own check, and saves it in the agent's name",
     (status, reply, expected) => {
-      const record = open({ savesProviderCheck: true });
+      const record = open({ savesProviderResult: true });
       const agent = { agentId: 'A1' };
       enter(record, 'getAndSaveProviderResult', agent);
       const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);

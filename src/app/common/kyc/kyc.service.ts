@@ -36,7 +36,7 @@ import {
   NOT_FINISHED_OUTCOME,
 } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { isRegisteredInOtherTown, toRegisteredHome, formatTownAndPinCode } from './kyc-home';
+import { differsFromRegisteredTown, toRegisteredHome, formatTownAndPinCode } from './kyc-home';
 
 /** After this time, the sale continues without the KYC register's reply. */
 const SEARCH_TIMEOUT_MS = 20_000;
@@ -101,7 +101,7 @@ export class KycService {
   /** Returns the summary's full URL. Pass it to `checkKycAndOpenSummary` if the check starts on the summary. */
   buildSummaryUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
-    const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
+    const query = kyc.searchOnSummary?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
     return toAbsoluteUrl(this.getPathAfterKyc(record), query);
   }
 
@@ -114,7 +114,7 @@ export class KycService {
     record: OpenRecord<object>,
     {
       returnURL,
-      onStayOnProposerScreen: continueWithoutSummary,
+      onStayOnProposerScreen: handleStayOnProposerScreen,
       confirm: confirmSearch,
       waitsForResult = false,
     }: {
@@ -130,7 +130,7 @@ export class KycService {
     const product = getKycProduct(record);
     const finishCheck = (message = '') => {
       if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
-        return continueWithoutSummary?.(message);
+        return handleStayOnProposerScreen?.(message);
       if (message) this.pageModels.setPageModel('summaryMessage', message);
       return this.getPathAfterKyc(record);
     };
@@ -206,8 +206,8 @@ export class KycService {
    * Whether the result of a check on the KYC provider's page is saved at the back end. If not, the summary requests the
    * result each time it opens.
    */
-  savesProviderCheck({ product }: OpenRecord<object>): boolean {
-    return !!product.kyc?.savesProviderCheck;
+  shouldSaveProviderResult({ product }: OpenRecord<object>): boolean {
+    return !!product.kyc?.savesProviderResult;
   }
 
   /**
@@ -240,7 +240,8 @@ export class KycService {
         )
       )
         return of(NOT_FINISHED_OUTCOME);
-      const needsSaving = decideKycResultUse(product, currentRecord, kycOutcome) === 'save';
+      const needsSaving =
+        decideWhereToStoreKycResult(product, currentRecord, kycOutcome) === 'save';
       return (
         needsSaving
           ? this.mergeIfSameProposer(record, currentRecord)
@@ -290,7 +291,7 @@ export class KycService {
     kycOutcome: KycOutcome,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    const resultUse = decideKycResultUse(product, record, kycOutcome);
+    const resultUse = decideWhereToStoreKycResult(product, record, kycOutcome);
     if (resultUse === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
     if (resultUse === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
@@ -314,7 +315,7 @@ export class KycService {
     searchOptions: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
   ): Observable<KycOutcome> {
     const userNameKey =
-      (searchOptions.returnURL && product.kyc?.summarySearch?.sellerParameter) || 'userName';
+      (searchOptions.returnURL && product.kyc?.searchOnSummary?.sellerParameter) || 'userName';
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
@@ -339,14 +340,14 @@ export class KycService {
    * register may omit the state or spell it differently.
    */
   private withInsurerStateName(
-    { kyc: { address, price } }: KycProduct,
+    { kyc: { address, priceRequest } }: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
   ): Observable<KycOutcome> {
     if (!address || !kycOutcome.ok) return of(kycOutcome);
     const { city, state } = kycOutcome.value;
     const enteredHome = address.readAddress(record);
-    if (price ? !city : !isRegisteredInOtherTown(enteredHome, kycOutcome.value))
+    if (priceRequest ? !city : !differsFromRegisteredTown(enteredHome, kycOutcome.value))
       return of(kycOutcome);
     if (
       enteredHome.state &&
@@ -385,17 +386,15 @@ export class KycService {
         }
         if (
           kycOutcome.ok &&
-          decideKycResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
+          decideWhereToStoreKycResult(product, latestOutcome.value, kycOutcome) === 'keep number'
         ) {
           // The record lacks details that the back end needs to save it, so keep only the KYC number from the result
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
           return of(
-            acceptedOutcome(
-              this.createResultAndStoreHome(record, latestOutcome.value, numberOutcome),
-            ),
+            acceptedOutcome(this.processKycOutcome(record, latestOutcome.value, numberOutcome)),
           );
         }
-        const checkResult = this.createResultAndStoreHome(record, latestOutcome.value, kycOutcome);
+        const checkResult = this.processKycOutcome(record, latestOutcome.value, kycOutcome);
         if (!needsSaving) return of(acceptedOutcome(checkResult));
         return this.saveRecordIfComplete(product, checkResult.record).pipe(
           map((saveOutcome) => {
@@ -406,7 +405,7 @@ export class KycService {
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
             return acceptedOutcome({
-              ...this.createResultAndStoreHome(record, latestOutcome.value, saveOutcome),
+              ...this.processKycOutcome(record, latestOutcome.value, saveOutcome),
               message,
             });
           }),
@@ -438,7 +437,7 @@ export class KycService {
       );
   }
 
-  private createResultAndStoreHome(
+  private processKycOutcome(
     record: OpenRecord<object>,
     enteredRecord: object,
     kycOutcome: KycOutcome,
@@ -469,9 +468,11 @@ export class KycService {
     const { registered } = record.notes;
     const registeredHome =
       kyc.address && kycOutcome.ok && kycOutcome.value.state && toRegisteredHome(kycOutcome.value);
-    const livesIn = registered?.pan === pan ? registered.livesIn : undefined;
+    const confirmedTownAndPinCode = registered?.pan === pan ? registered.livesIn : undefined;
     record.updateNotes({
-      registered: registeredHome ? { pan, home: registeredHome, livesIn } : undefined,
+      registered: registeredHome
+        ? { pan, home: registeredHome, livesIn: confirmedTownAndPinCode }
+        : undefined,
     });
   }
 
@@ -490,7 +491,7 @@ export class KycService {
     const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
     const needsNoConfirmation =
       !enteredHome?.city || formatTownAndPinCode(enteredHome) === registered?.livesIn;
-    if (needsNoConfirmation || !isRegisteredInOtherTown(enteredHome, registeredHome!))
+    if (needsNoConfirmation || !differsFromRegisteredTown(enteredHome, registeredHome!))
       return finishCheck(message);
 
     const { firstName } = customer(record.value());
@@ -535,7 +536,7 @@ export class KycService {
     home: RegisteredAddress,
   ): Observable<Outcome<object>> {
     record.busyText.set(
-      getKycProduct(record).kyc.price ? 'Getting the price' : 'Saving the address',
+      getKycProduct(record).kyc.priceRequest ? 'Getting the price' : 'Saving the address',
     );
     return this.mergeIfSameProposer(record, record.value()).pipe(
       switchMap((latestOutcome) =>
@@ -554,15 +555,15 @@ export class KycService {
     const { requestBody = unchanged, kyc } = product;
     const recordWithHome = structuredClone(record);
     kyc.address!.applyAddress(recordWithHome, home);
-    const { price } = kyc;
-    if (!price) return this.saveRecordIfComplete(product, recordWithHome);
+    const { priceRequest } = kyc;
+    if (!priceRequest) return this.saveRecordIfComplete(product, recordWithHome);
     const processField = { process: 'calculatePremium' };
     return this.apiClient
       .post(
-        { ...price.endpoint, numbers: price.numberFields },
+        { ...priceRequest.endpoint, numbers: priceRequest.numberFields },
         requestBody({ ...recordWithHome, ...processField }),
         (reply) =>
-          price.applyPrice(recordWithHome, reply)
+          priceRequest.applyPrice(recordWithHome, reply)
             ? acceptedOutcome(undefined)
             : refusedOutcome(NO_PRICE_TEXT),
       )
@@ -629,13 +630,13 @@ function getNormalizedProposerName({ customer }: KycProduct, record: object): st
  * refuse it. Until the premium is paid, a changed name has to be saved. Otherwise, the next load of the saved quote
  * would restore the old name.
  */
-function decideKycResultUse(
+function decideWhereToStoreKycResult(
   product: KycProduct,
   record: object,
   kycOutcome: KycOutcome,
 ): ResultUse {
-  const { canBeSaved, savesProviderCheck } = product.kyc;
-  if (!kycOutcome.ok || isPaid(record)) return savesProviderCheck ? 'save' : 'keep here';
+  const { canBeSaved, savesProviderResult } = product.kyc;
+  if (!kycOutcome.ok || isPaid(record)) return savesProviderResult ? 'save' : 'keep here';
   const checkedRecord = withKycResult(product, record, kycOutcome);
   const isOtherProposer = (includesPan = true) =>
     createProposerKey(product, checkedRecord, includesPan) !==
@@ -646,7 +647,7 @@ function decideKycResultUse(
   const isRenamed =
     getNormalizedProposerName(product, checkedRecord) !==
     getNormalizedProposerName(product, record);
-  return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
+  return savesProviderResult || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
 /** Whether the proposer has passed or failed the check. */
@@ -662,7 +663,7 @@ function withKycResult(product: KycProduct, record: object, kycOutcome: KycOutco
 
 function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutcome): void {
   if (kycOutcome.ok) applyDetailsAndUpdateNominees(product, record, kycOutcome.value);
-  else product.kyc.target.setVerified(record, 'No');
+  else product.kyc.target.applyVerification(record, 'No');
 }
 
 /**

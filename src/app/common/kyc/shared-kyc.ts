@@ -54,7 +54,7 @@ export const KYC_RECORD_TARGET = {
    * Writes whether the proposer has passed the KYC check. If a "Yes" becomes "No", clears the details from the KYC
    * register, because they belong to a former proposer.
    */
-  setVerified(
+  applyVerification(
     this: { proposer(record: object): object },
     record: KycRecord,
     verified: YesNo,

@@ -17,8 +17,8 @@ let lastId = 0;
     <ng-content />
   `,
   host: {
-    '[attr.role]': "hasOneOptionGroup() ? null : 'group'",
-    '[attr.aria-labelledby]': 'hasOneOptionGroup() ? null : sectionId',
+    '[attr.role]': "hasSingleOptionGroup() ? null : 'group'",
+    '[attr.aria-labelledby]': 'hasSingleOptionGroup() ? null : sectionId',
   },
   styles: `
     :host {
@@ -55,6 +55,6 @@ export class SectionComponent {
    * Set if the section has only one group of options, with the same label as the heading. Otherwise, screen readers
    * would read the label twice.
    */
-  readonly hasOneOptionGroup = input(false, { transform: booleanAttribute });
+  readonly hasSingleOptionGroup = input(false, { transform: booleanAttribute });
   protected readonly sectionId = `section-${++lastId}`;
 }

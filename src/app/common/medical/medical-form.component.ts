@@ -19,8 +19,8 @@ import { injectDeclinedDialogOpener } from './declined.component';
 import {
   AnswerEntries,
   answerEntries,
+  createOutdatedIllnessScreenFinder,
   HealthPart,
-  outdatesIllnesses,
   peopleToAnswer,
   withAnswers,
 } from './medical.rules';
@@ -125,7 +125,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
         return isConfirmed && (!confirm || (await confirm(record)));
       },
       onRefusal: this.openDialogIfDeclined,
-      findOutdatedScreen: outdatesIllnesses(health),
+      findOutdatedScreen: createOutdatedIllnessScreenFinder(health),
       applyEntries: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
         const people = health

@@ -2,10 +2,10 @@ import { readAnswers, writeAnswers } from './answer-fields';
 import {
   answerEntries,
   AnswerEntries,
+  createOutdatedIllnessScreenFinder,
   isIll,
-  lacksIllness,
+  lacksIllnessDetails,
   newIllness,
-  outdatesIllnesses,
   PersonHealth,
   Question,
   QuestionSection,
@@ -133,7 +133,7 @@ it.each([
 ])('with "Yes" to "%s" and illnesses %j, is ill: %s, lacks an illness: %s', (...row) => {
   const [name, illnesses, ill, lacks] = row;
   const self = person('Self', { [name]: yes }, illnesses);
-  expect([isIll(SECTIONS, self), lacksIllness(SECTIONS, [self])]).toEqual([ill, lacks]);
+  expect([isIll(SECTIONS, self), lacksIllnessDetails(SECTIONS, [self])]).toEqual([ill, lacks]);
 });
 
 it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>([
@@ -181,7 +181,7 @@ it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>
   ],
 ])('%s', (_, before, now, isChecked) => {
   const [was, is] = [before, now].map((all) => all.map((one) => person('', one)));
-  const outdates = outdatesIllnesses<PersonHealth[]>({
+  const outdates = createOutdatedIllnessScreenFinder<PersonHealth[]>({
     people: (all) => all,
     sections: () => SECTIONS,
   });

@@ -84,17 +84,17 @@ export function answerEntries(
   people: readonly PersonHealth[],
   unansweredQuestions: readonly string[] = [],
 ): AnswerEntries {
-  const entries = questionsOf(sections).map(({ answer, amount }) => {
-    const idsWithYes = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
+  const entries = questionsOf(sections).map(({ answer: answerKey, amount }) => {
+    const idsWithYes = people.filter(({ answers }) => answers[answerKey]?.yes).map(({ id }) => id);
     const amounts = (amount ? people : []).map(({ id, answers }) => {
-      const { quantity = '', years = '' } = answers[answer] ?? {};
+      const { quantity = '', years = '' } = answers[answerKey] ?? {};
       return [id, { quantity, years }];
     });
     const recordedAnswer = idsWithYes.length ? 'Yes' : 'No';
     return [
-      answer,
+      answerKey,
       {
-        answer: unansweredQuestions.includes(answer) ? '' : recordedAnswer,
+        answer: unansweredQuestions.includes(answerKey) ? '' : recordedAnswer,
         who: idsWithYes,
         amounts: Object.fromEntries(amounts),
       },
@@ -173,7 +173,7 @@ export function needsIllnessScreen(
  * Returns a `findOutdatedScreen` function for a `Step`. That function returns the illness screen if the "Yes" answers
  * have changed, because a recorded illness may belong to an answer that is "No" now.
  */
-export function outdatesIllnesses<R>(
+export function createOutdatedIllnessScreenFinder<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   illnessScreen = 'additional-medical',
 ): (record: R, previousRecord: R) => string {
@@ -195,7 +195,7 @@ export function outdatesIllnesses<R>(
  * Whether the illness of a person with a "Yes" to a health question is missing. False if a finished proposal has no
  * illnesses at all, because the saved quote has then just omitted them.
  */
-export function lacksIllness(
+export function lacksIllnessDetails(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
   isProposalFinished = false,

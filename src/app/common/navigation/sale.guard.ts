@@ -66,10 +66,14 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
  */
 export function createThankYouRedirectGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
-    return !saleEnd || hasQuoteIdParameter(queryParamMap) || doesBackArrowOpenHome(product, url)
+    const thankYouParameters = inject(ModelDataService).getPageModel('reportedEnd');
+    return !thankYouParameters ||
+      hasQuoteIdParameter(queryParamMap) ||
+      doesBackArrowOpenHome(product, url)
       ? true
-      : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });
+      : inject(Router).createUrlTree([product.root, 'thank-you'], {
+          queryParams: thankYouParameters,
+        });
   };
 }
 

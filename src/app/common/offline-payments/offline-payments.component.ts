@@ -171,7 +171,7 @@ const BOTTOM_MARGIN = 200;
           <ui-section heading="Declarations">
             <ui-declarations
               [termsDocument]="record().termsAndOffers().terms!"
-              [annexes]="record().product.annexes?.(record().value())"
+              [annexFilesByName]="record().product.annexFilesByName?.(record().value())"
               [declarationTicks]="paymentForm.controls.declared.value"
               (declarationTicksChange)="
                 paymentForm.patchValue({ declared: $event, declaredOf: hashSummaryFacts() })

@@ -1,6 +1,6 @@
 import { INVALID_DATE_TEXT } from '../fields/dates';
 import {
-  createOfficePaymentRules,
+  createReceiptAndChequeRules,
   createRuvivoPaymentRules,
   listAllowedPaymentTypes,
 } from '../summary/offline-payment-rules';
@@ -36,7 +36,7 @@ const CHEQUE = {
 };
 
 describe('offline payments', () => {
-  const OFFICE = createOfficePaymentRules('Home');
+  const OFFICE = createReceiptAndChequeRules('Home');
 
   it.each([
     [

@@ -39,7 +39,7 @@ import { RequestMessageComponent } from '../navigation/request-message.component
 import { RequestMessage, PageRequests } from '../navigation/page-requests';
 import { getPlanLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
-import { SEND_LINK } from '../record/proposal-request';
+import { SEND_LINK_FIELDS } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
@@ -298,7 +298,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
         quoteId,
         emailId: email,
         isOTPVerified: 'Not',
-        ...SEND_LINK,
+        ...SEND_LINK_FIELDS,
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };

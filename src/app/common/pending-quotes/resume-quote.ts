@@ -18,7 +18,7 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
   pendingQuotesSettings: PendingQuotesSettings<R>,
   saleRules: SaleRules<R>,
   quoteRow: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofsService: Pick<ProofsService, 'wasSummaryShown'>,
+  proofsService: Pick<ProofsService, 'hasStoredConsentVersions'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = quoteRow;
   const { retrieve, applySavedQuote } = saleRules.savedQuotes!;
@@ -40,7 +40,7 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
         pendingQuotesSettings,
         saleRules,
         record,
-        proofsService.wasSummaryShown(quoteId),
+        proofsService.hasStoredConsentVersions(quoteId),
       ).pipe(map((screen) => acceptedOutcome({ record, screen })));
     }),
   );
@@ -83,11 +83,11 @@ function updateConsentAndFindScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { findFirstIncompleteScreen, findResumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
-  hasShownSummary: boolean,
+  hasStoredConsentVersions: boolean,
 ): Observable<string> {
   const findNextScreen = () => findResumeScreen(record) || product.summaryScreen;
   const lacksDeclarationsAndPayment = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasShownSummary)
+  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasStoredConsentVersions)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     emitNoReplyAfterTimeout(), // the summary repeats the request

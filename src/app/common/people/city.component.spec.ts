@@ -98,7 +98,7 @@ describe('without a reply from the back end', () => {
   });
 
   it('accepts no city before the list has loaded if the price depends on the city', async () => {
-    const { form, list, state } = open({ requiresCityList: true });
+    const { form, list, state } = open({ requiresLoadedCityList: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(4_000);
     expect(form.valid).toBe(false);

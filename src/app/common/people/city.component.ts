@@ -44,7 +44,7 @@ export class CityComponent implements OnInit {
    * Set if the price depends on the city. Every city is then refused until the insurer's list has loaded. By default,
    * any city is accepted until then.
    */
-  readonly requiresCityList = input(false, { transform: booleanAttribute });
+  readonly requiresLoadedCityList = input(false, { transform: booleanAttribute });
   /** Whether to refuse a city whose state can't be found. */
   readonly requiresKnownState = input(false, { transform: booleanAttribute });
   readonly isCityOptional = input(false, { transform: booleanAttribute });
@@ -62,7 +62,7 @@ export class CityComponent implements OnInit {
     const recordedCity = (!state || state.value) && city.value; // valid without the list, which may load late or never
     const isCityAllowed = (enteredCity: string) =>
       enteredCity === recordedCity ||
-      (this.cities().length ? this.cities().includes(enteredCity) : !this.requiresCityList());
+      (this.cities().length ? this.cities().includes(enteredCity) : !this.requiresLoadedCityList());
     const cityValidators = [
       ...(this.isCityOptional() ? [] : required('Choose the city')),
       createValidator(isCityAllowed, () =>

@@ -38,8 +38,8 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
       <p>{{ familyText() }}</p>
     } @else {
       <fieldset [attr.aria-describedby]="errorText() ? 'family-error' : null">
-        @for (relation of shownCheckboxRelations(); track relation) {
-          <label [class.long]="hasLongLabel(relation)">
+        @for (relation of shownRelationsWithCheckbox(); track relation) {
+          <label [class.long]="hasLongWord(relation)">
             <input
               #box
               type="checkbox"
@@ -52,7 +52,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
             >
           </label>
         }
-        @for (relation of shownCounterRelations(); track relation) {
+        @for (relation of shownRelationsWithCounter(); track relation) {
           <ui-counter
             [label]="pluralizeRelation(relation)"
             [isAtMaximum]="isFamilyFullForRelation(relation)"
@@ -172,10 +172,10 @@ export class FamilyComponent {
     source: this.family,
     computation: (family, previous) => withFormerMembers(family, previous?.value ?? []),
   });
-  protected readonly shownCheckboxRelations = computed(() =>
+  protected readonly shownRelationsWithCheckbox = computed(() =>
     this.shownRelations().filter((relation) => !this.relationsWithCounter().includes(relation)),
   );
-  protected readonly shownCounterRelations = computed(() =>
+  protected readonly shownRelationsWithCounter = computed(() =>
     this.shownRelations().filter((relation) => this.relationsWithCounter().includes(relation)),
   );
   protected readonly relationsForDialog = computed(() =>
@@ -183,7 +183,7 @@ export class FamilyComponent {
   );
 
   /** Whether the relation's label, such as "Grandmother", is too wide for a quarter of the form. */
-  protected hasLongLabel(relation: string): boolean {
+  protected hasLongWord(relation: string): boolean {
     return /\w{11}/.test(relation);
   }
 

@@ -35,7 +35,7 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
       for (const press of [{ births, places }, again]) {
         people = bornOn(press.births);
         if (press.places) form.updateDraftPersonIds({ people }, press.places);
-        else form.updateDraftIdsOfSameFamily({ people });
+        else form.updateIdsIfFamilyUnchanged({ people });
       }
     },
   };

@@ -59,7 +59,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * Calls `updateDraftPersonIds` for a form that can't add, remove or move people. Does nothing if another user has
    * changed the family.
    */
-  updateDraftIdsOfSameFamily(record: R): void {
+  updateIdsIfFamilyUnchanged(record: R): void {
     const currentMembers = this.getPeople(record);
     if (joinRelations(currentMembers) !== this.initialRelationsText) return;
     this.updateDraftPersonIds(

@@ -27,7 +27,7 @@ export type RegisteredAddress = Record<
 /** Reads and writes the result of a KYC check in a record. */
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
-  setVerified(record: R, verified: YesNo): void;
+  applyVerification(record: R, verified: YesNo): void;
   /** The proposer's number in the KYC register. */
   ckycNo(record: R): string | undefined;
   dropCkycNo(record: R): void;
@@ -47,7 +47,7 @@ export interface KycAddress<R> {
 }
 
 /** How to request a new price after the proposer's address has changed. */
-export interface KycPrice<R> {
+export interface KycPriceRequest<R> {
   endpoint: Endpoint;
   numberFields: NumberFields;
   /** Returns false if the reply has no price. */
@@ -71,7 +71,7 @@ export interface ProductKyc<R> {
    * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the URL that
    * leads back to the summary. With `sellerParameter`, the request has the seller's agent ID instead of the user name.
    */
-  summarySearch?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
+  searchOnSummary?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
   /** Whether customers can buy without a KYC check. The proposer's page still offers a search in the KYC register. */
   isOptional?: true;
   /** The URL parameter for the quote ID when the user returns from a KYC provider's page, if it isn't "quoteid". */
@@ -81,10 +81,10 @@ export interface ProductKyc<R> {
   /** Whether a failed check is remembered in this browser instead of saved at the back end. */
   keepsFailureLocal?: true;
   /** Whether the result of a check on the KYC provider's own page is saved at once instead of with the next request. */
-  savesProviderCheck?: true;
+  savesProviderResult?: true;
   /** Whether the record has all fields that a back end needs to save it. Records from saved quotes may lack some. */
   canBeSaved?(record: R): boolean;
   /** Set if the app asks where the proposer lives when the towns in the KYC register and the record differ. */
   address?: KycAddress<R>;
-  price?: KycPrice<R>;
+  priceRequest?: KycPriceRequest<R>;
 }

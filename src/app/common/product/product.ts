@@ -81,7 +81,7 @@ export interface Product<R> {
    * The documents that customers accept in addition to the policy terms. Maps names to files, such as "list of
    * contents" to "Annexure1_Contents.pdf".
    */
-  annexes?(record: R): Readonly<Record<string, string>>;
+  annexFilesByName?(record: R): Readonly<Record<string, string>>;
   /** The extra covers in the dialog “What is covered”. The dialog's other texts are in `BENEFITS`. */
   offers?: readonly { name: string }[];
   /** Returns `offers` and `terms` for this record, if they aren't the same for all records. */

@@ -153,7 +153,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        this.peopleDrafts.updateDraftIdsOfSameFamily(record);
+        this.peopleDrafts.updateIdsIfFamilyUnchanged(record);
       },
     };
   }

@@ -216,7 +216,7 @@ export class InsuredPeopleComponent implements OnInit {
       this.messageService.showFormErrors(openPerson.form, () =>
         this.findOtherIncompletePersonName(openPerson.form),
       );
-    else this.openAndFocusSinglePanel(incompletePeople[0].index);
+    else this.switchToErrorPanel(incompletePeople[0].index);
     return true;
   }
 
@@ -236,7 +236,7 @@ export class InsuredPeopleComponent implements OnInit {
       (await this.getPanelAfterAnimation(index)).scrollIntoView({ block: 'nearest' });
   }
 
-  private openAndFocusSinglePanel(index: number): void {
+  private switchToErrorPanel(index: number): void {
     this.errorPanelOpenedAt = Date.now();
     this.panels().forEach((panel) => panel.close());
     this.panels()[index].open();

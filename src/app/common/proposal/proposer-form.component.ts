@@ -122,7 +122,7 @@ interface FormEntries<O> extends ProposerEntries {
           [record]="record()"
           [form]="form"
           [occupations]="sortedOccupations()"
-          [applyEntries]="applyEntriesForKyc"
+          [applyEntries]="applyEntriesExceptAddress1"
           [readKycRegisterEntries]="getInitialFormEntries"
         />
         <ng-content select="[proposer]" />
@@ -259,11 +259,11 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
    * together with the code.
    */
   private syncPinCodeWithCity(): void {
-    const { pinCodeOf, proposer } = this.form.controls;
+    const { pinCodeOf: cityOfPinCode, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
-    if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
+    if (cityOfPinCode.value && cityOfPinCode.value !== city.value) pinCode.reset();
     for (const control of [city, pinCode]) {
-      control.valueChanges.subscribe(() => control.dirty && pinCodeOf.setValue(city.value));
+      control.valueChanges.subscribe(() => control.dirty && cityOfPinCode.setValue(city.value));
     }
   }
 
@@ -283,7 +283,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     };
   };
 
-  protected readonly applyEntriesForKyc = (record: R): void => {
+  protected readonly applyEntriesExceptAddress1 = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
     // Keeps the recorded first address line instead of the entered one. Otherwise, `getInitialProposerEntries` would
     // assume that the proposer has been saved.

@@ -135,5 +135,8 @@ it.each([
   );
   const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
   const fellows = splitNomineesByKnownRelation(family, at);
-  expect([relations(fellows.members), relations(fellows.others)]).toEqual([members, others]);
+  expect([relations(fellows.members), relations(fellows.peopleWithUnknownRelation)]).toEqual([
+    members,
+    others,
+  ]);
 });

@@ -120,23 +120,23 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 
 /**
  * Returns the people whom the person at `personIndex` can name as the nominee. `members` are those whose relation to
- * that person is known, `others` are the rest.
+ * that person is known, `peopleWithUnknownRelation` are the rest.
  */
 export function splitNomineesByKnownRelation<P extends Insured>(
   people: readonly P[],
   personIndex: number,
-): { members: P[]; others: P[] } {
+): { members: P[]; peopleWithUnknownRelation: P[] } {
   const otherPeople = people.filter((_, otherIndex) => otherIndex !== personIndex);
   const relation = formatRelation(people[personIndex].relationshipWithProposer);
-  if (relation === 'Self') return { members: otherPeople, others: [] };
+  if (relation === 'Self') return { members: otherPeople, peopleWithUnknownRelation: [] };
   const proposer =
     REVERSE_RELATIONS[relation] && otherPeople.find((otherPerson) => isProposer(otherPerson));
-  if (!proposer) return { members: [], others: otherPeople };
+  if (!proposer) return { members: [], peopleWithUnknownRelation: otherPeople };
   const relationshipWithProposer =
     REVERSE_RELATIONS[relation][proposer.gender === 'Female' ? 1 : 0];
   return {
     members: [{ ...proposer, relationshipWithProposer }],
-    others: otherPeople.filter((person) => person !== proposer),
+    peopleWithUnknownRelation: otherPeople.filter((person) => person !== proposer),
   };
 }
 

@@ -15,7 +15,7 @@ import { findWellnessProblem } from './insured.rules';
         Health and wellness cover for {{ personName() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
-      @if (isWellnessRefused() && wellnessProblem()) {
+      @if (isWellnessChoiceRefused() && wellnessProblem()) {
         <p class="error" role="alert">{{ wellnessProblem() }}</p>
       }
     </div>
@@ -50,14 +50,14 @@ export class WellnessComponent {
   readonly otherWellnessCoverCount = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
-  protected readonly isWellnessRefused = signal(false);
+  protected readonly isWellnessChoiceRefused = signal(false);
   protected readonly wellnessProblem = computed(() =>
     findWellnessProblem(this.birthDate(), this.otherWellnessCoverCount(), new Date()),
   );
 
   protected updateWellnessChoice(isChecked: boolean): void {
-    this.isWellnessRefused.set(isChecked && !!this.wellnessProblem());
-    if (this.isWellnessRefused()) this.control().setValue(false);
+    this.isWellnessChoiceRefused.set(isChecked && !!this.wellnessProblem());
+    if (this.isWellnessChoiceRefused()) this.control().setValue(false);
     if (!isChecked) this.mobileNumber()?.reset();
   }
 }

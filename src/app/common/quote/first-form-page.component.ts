@@ -29,7 +29,7 @@ import { getTextForUser } from '../session/text-for-user';
           {{ linkHolderNotice }}. {{ isOpen ? lockedChoicesText() : stays
           }}{{
             asksCity()
-              ? (isOpen ? '. Other people or another city' : '. Another city') + priceChangeText
+              ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarningSuffix
               : ''
           }}
         </ui-message>
@@ -66,7 +66,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
     'You have the link',
     'The customer has the link',
   );
-  protected readonly priceChangeText = ` can change the price: ${getTextForUser(
+  protected readonly priceWarningSuffix = ` can change the price: ${getTextForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;

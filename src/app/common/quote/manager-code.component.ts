@@ -22,15 +22,15 @@ import { RequiredField } from './required-fields';
 
 export type ManagerCodeForm = ReturnType<typeof createManagerCodeForm>;
 
-const MISSING_CODE = "Enter the manager's code";
+const MISSING_CODE_MESSAGE = "Enter the manager's code";
 
-export function createManagerCodeForm(codeValidators = required(MISSING_CODE)) {
+export function createManagerCodeForm(codeValidators = required(MISSING_CODE_MESSAGE)) {
   return new FormGroup({ code: textControl(codeValidators), name: textControl() });
 }
 
 /** Returns the manager's code as a field that is required only for some actions, such as "Continue". */
 export function getRequiredManagerCodeField({ controls }: ManagerCodeForm): RequiredField {
-  return [controls.code, MISSING_CODE];
+  return [controls.code, MISSING_CODE_MESSAGE];
 }
 
 const CODE_CHECK_TIMEOUT_MS = 10_000;

@@ -21,8 +21,15 @@ export function createOtherPoliciesForm() {
     isEmployee: createYesNoControl(),
     employeeNumber: createRequiredTextControl(),
   });
-  const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
-  enableOrClearDetailsByAnswer(isMoving, previous);
+  const {
+    isMoving: isSwitchingInsurer,
+    previous,
+    hasPolicy,
+    policyNumber,
+    isEmployee,
+    employeeNumber,
+  } = form.controls;
+  enableOrClearDetailsByAnswer(isSwitchingInsurer, previous);
   enableOrClearDetailsByAnswer(hasPolicy, policyNumber);
   enableOrClearDetailsByAnswer(isEmployee, employeeNumber);
   return form;

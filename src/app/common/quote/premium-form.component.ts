@@ -130,7 +130,7 @@ const ELDEST_AGES: AgeLimits = {
               [control]="fields.isStillEldest"
             />
           }
-          <ui-city requiresCityList [form]="fields.place" />
+          <ui-city requiresLoadedCityList [form]="fields.place" />
         </div>
       </ui-section>
 
@@ -277,7 +277,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         // Update the ids in the drafts only if the family still has the same people. Otherwise, a new person could get
         // the draft of somebody who has left.
         if (joinFirstNames(getMembers(record)) === joinFirstNames(this.recordedFamily.people))
-          this.peopleDrafts.updateDraftIdsOfSameFamily(record);
+          this.peopleDrafts.updateIdsIfFamilyUnchanged(record);
       },
     };
   }

@@ -46,18 +46,19 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly priceNote = input('');
   readonly linksOnPage = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();
-  private readonly isCustomerWithoutLink = !!inject(SellerService).getPartnerSession()?.isCustomer;
+  private readonly isCustomerInPartnerSession =
+    !!inject(SellerService).getPartnerSession()?.isCustomer;
   private readonly linkHolderNotice = getTextForUser(
     'You have the link',
     'The customer has the link',
   );
   protected readonly planLockMessage = computed(() => {
     const lockText = getLockedMessage(this.pricing().record.product, 'Plan and term');
-    return this.isCustomerWithoutLink
+    return this.isCustomerInPartnerSession
       ? `${lockText}. To change that, start a new quote`
       : `${this.linkHolderNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
-    this.isCustomerWithoutLink ? getQuoteNumberHint(this.pricing().record) : this.intro(),
+    this.isCustomerInPartnerSession ? getQuoteNumberHint(this.pricing().record) : this.intro(),
   );
 }

@@ -11,7 +11,7 @@ import { QuotePricing } from './quote-pricing';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = pricing().record.value();
-    <ui-section hasOneOptionGroup [heading]="heading()" [hint]="hint()">
+    <ui-section hasSingleOptionGroup [heading]="heading()" [hint]="hint()">
       <ui-choice
         hidesLabel
         [label]="heading()"

@@ -9,7 +9,7 @@ import { QuotePricing } from './quote-pricing';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [SectionComponent],
   template: `
-    <ui-section hasOneOptionGroup heading="For how many years?">
+    <ui-section hasSingleOptionGroup heading="For how many years?">
       <fieldset [class.old]="!pricing().record.isPriceCurrent()">
         <legend class="unseen">For how many years?</legend>
         @for (term of pricing().termOptions(); track term.years) {

@@ -57,14 +57,15 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
   const isCompatible = (field: 'dateOfBirth' | 'gender') =>
     !previous[field] || !current[field] || previous[field] === current[field];
   return !(
-    (hasSameNameWords(previous, current) || mayBeSameName(previous.firstName, current.firstName)) &&
+    (haveSameNameInAnyOrder(previous, current) ||
+      mayBeSameName(previous.firstName, current.firstName)) &&
     isCompatible('dateOfBirth') &&
     isCompatible('gender')
   );
 }
 
 /** Whether the names have the same words in another order, such as "Arvind Mehta" and "Mehta Arvind". */
-function hasSameNameWords(...people: PersonDetails[]): boolean {
+function haveSameNameInAnyOrder(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
     getPersonName(person).split(/\s+/).map(normalizeForComparison).sort().join(),
   );

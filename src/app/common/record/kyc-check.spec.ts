@@ -28,7 +28,7 @@ const PRODUCT = {
   kyc: {
     target: {
       isVerified: ({ kyc }: Proposal) => kyc === 'Yes',
-      setVerified: (record: Proposal, verified: string) => void (record.kyc = verified),
+      applyVerification: (record: Proposal, verified: string) => void (record.kyc = verified),
       ckycNo: ({ ckycNo }: Proposal) => ckycNo,
       dropCkycNo: (record: Proposal) => void (record.ckycNo = ''),
     },

@@ -45,9 +45,11 @@ export function chooseNextAddress<R>(
 export function getOutdatedFormAddress<R>(
   product: Product<R>,
   record: R,
-  { outdated = '' }: QuoteNotes,
+  { outdated: outdatedFormAddress = '' }: QuoteNotes,
 ): string {
-  return getSkippedScreenAddresses(product, record).includes(outdated) ? '' : outdated;
+  return getSkippedScreenAddresses(product, record).includes(outdatedFormAddress)
+    ? ''
+    : outdatedFormAddress;
 }
 
 function hasPriceChanged<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {

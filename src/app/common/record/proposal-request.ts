@@ -18,18 +18,18 @@ export function createBaseProposalRequest<R extends object>({
 }
 
 /** Request fields that make the back end send the customer a link. */
-export const SEND_LINK = {
+export const SEND_LINK_FIELDS = {
   referralStatus: 'STP',
   sendLinktoCustomer: 'Yes',
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
 /** Request fields that make the back end send the customer the proposal form instead of a link. */
-export const SEND_FORM = {
+export const SEND_FORM_FIELDS = {
   sendLinktoCustomer: 'NO',
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
 export function createProposalLinkRequest<R extends object>(openRecord: OpenRecord<R>): GProposal {
-  return { ...createBaseProposalRequest(openRecord), ...SEND_LINK };
+  return { ...createBaseProposalRequest(openRecord), ...SEND_LINK_FIELDS };
 }

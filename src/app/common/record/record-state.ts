@@ -80,9 +80,7 @@ export class RecordState<R extends object> {
     }
     this.storedRecord = this.pageModels.getRecord(product);
     this.wasRestoredFromStorage = !!this.storedRecord;
-    this.currentRecord = signal(
-      this.dropOutdatedProofsIn(this.storedRecord ?? product.newRecord()),
-    );
+    this.currentRecord = signal(this.dropOutdatedProofs(this.storedRecord ?? product.newRecord()));
     this.initialRecord = this.currentRecord();
     this.quoteId = product.quoteId(this.currentRecord());
     const notes = {
@@ -102,11 +100,11 @@ export class RecordState<R extends object> {
   }
 
   setRecord(record: R): void {
-    this.currentRecord.set(this.dropOutdatedProofsIn(record));
+    this.currentRecord.set(this.dropOutdatedProofs(record));
   }
 
   /** Removes approvals from the record that are no longer valid, such as a KYC check for another PAN. */
-  private dropOutdatedProofsIn(record: R): R {
+  private dropOutdatedProofs(record: R): R {
     this.proofsService.dropOutdatedKycAndAcceptance(this.product, record);
     return record;
   }

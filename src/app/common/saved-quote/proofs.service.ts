@@ -142,7 +142,7 @@ export class ProofsService {
    * Whether this browser has shown the quote's summary. If not, it can't tell whether the quote's proofs are still
    * valid.
    */
-  wasSummaryShown(quoteId: string): boolean {
+  hasStoredConsentVersions(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 
@@ -253,7 +253,7 @@ export class ProofsService {
     const kycTarget = product.kyc?.target;
     if (!kycTarget?.isVerified(record)) return;
     if (this.hasNoOutdatedKyc(product, record)) return this.storeKycHashes(product, record);
-    kycTarget.setVerified(record, 'No');
+    kycTarget.applyVerification(record, 'No');
     // Also remove the KYC number that the outdated check found, but not a number that the user has entered since.
     const foundKycNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
     if (foundKycNumberHash && foundKycNumberHash === hashText(kycTarget.ckycNo(record)))
@@ -305,12 +305,15 @@ export class ProofsService {
  * Whether two proposals are the same. Details are compared only if both proposals have them, because some saved quotes
  * omit them.
  */
-function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownProposal): boolean {
-  if (typeof proposal === 'number') return proposal === otherProposal.facts;
-  const doBothHaveDetails = proposal.details && otherProposal.details;
+function isSameProposal(
+  storedProposal: ShownProposal | number,
+  otherProposal: ShownProposal,
+): boolean {
+  if (typeof storedProposal === 'number') return storedProposal === otherProposal.facts;
+  const doBothHaveDetails = storedProposal.details && otherProposal.details;
   return (
-    proposal.facts === otherProposal.facts &&
-    (!doBothHaveDetails || proposal.details === otherProposal.details)
+    storedProposal.facts === otherProposal.facts &&
+    (!doBothHaveDetails || storedProposal.details === otherProposal.details)
   );
 }
 

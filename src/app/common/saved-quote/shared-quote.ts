@@ -96,9 +96,9 @@ export class SharedQuote<R extends object> {
    */
   canOthersChangeQuote(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
-    const { isPerhapsSent } = this.quoteNotes.get();
+    const { isPerhapsSent: isLinkPerhapsSent } = this.quoteNotes.get();
     const couldCustomerHaveLink =
-      !this.sellerService.getAuthData() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
+      !this.sellerService.getAuthData() || sendLinkToCustomer !== 'No' || !!isLinkPerhapsSent;
     return (
       (couldCustomerHaveLink || isSendingLink) &&
       this.canLoadSavedQuotes &&

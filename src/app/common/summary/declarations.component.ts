@@ -43,7 +43,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
       }}
     </mat-checkbox>
     <!-- These buttons are outside the label, because a tap on the label ticks the box. -->
-    <ui-terms-to-read [termsDocument]="termsDocument()" [annexes]="annexes()" />
+    <ui-terms-to-read [termsDocument]="termsDocument()" [annexFilesByName]="annexFilesByName()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox
         [checked]="declarationTicks()[$index + 2]"
@@ -72,7 +72,7 @@ export class DeclarationsComponent {
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly termsDocument = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
-  readonly annexes = input<Readonly<Record<string, string>>>();
+  readonly annexFilesByName = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);
 
   private readonly injector = inject(Injector);
@@ -81,7 +81,7 @@ export class DeclarationsComponent {
   protected readonly missingDeclarationsText = MISSING_DECLARATIONS_TEXT;
   protected readonly showsDeclarationError = signal(false);
   protected readonly documentsToReadText = computed(() =>
-    ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
+    ['The policy terms', ...Object.keys(this.annexFilesByName() ?? {})].join(' and the '),
   );
   readonly areAllDeclarationsTicked = computed(
     () =>
@@ -93,7 +93,7 @@ export class DeclarationsComponent {
    * Returns an error if a declaration isn't ticked. Call this in a request's `prepare`: after an error, the request
    * isn't sent. The error has no text, because this component shows the message itself.
    */
-  validateDeclarations(): string[] {
+  getAndShowDeclarationErrors(): string[] {
     if (this.areAllDeclarationsTicked()) return [];
     this.showMissingDeclarations();
     return [''];

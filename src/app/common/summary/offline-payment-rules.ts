@@ -55,7 +55,7 @@ export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   sendsDeclarationsAtOnce: true,
 };
 
-export function createOfficePaymentRules(
+export function createReceiptAndChequeRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {

@@ -16,7 +16,7 @@ import {
   findNextStep,
   hasCustomerAgreed,
   listCustomerPaymentOptions,
-  listPaymentOptionsAfterOfflineLink,
+  listOfflineConsentPaymentOptions,
   listSellerPaymentOptions,
   PaymentOption,
   SummaryRecord,
@@ -96,7 +96,7 @@ export class SaleProgress<R extends SummaryRecord> {
   );
   /** Whether the user is a seller who can search the KYC register. After the payment, no search is possible. */
   readonly canSearchKyc = computed(
-    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
+    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.searchOnSummary,
   );
   readonly needsDeclarations = computed(
     () =>
@@ -173,7 +173,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   readonly paymentOptions = computed(() => {
     if (this.paysOnlineByDefault())
-      return listPaymentOptionsAfterOfflineLink(this.record().isBankUser());
+      return listOfflineConsentPaymentOptions(this.record().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRulesForUser();
     const offlinePaymentTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
@@ -258,7 +258,7 @@ export class SaleProgress<R extends SummaryRecord> {
   getChangeLinks({ extraLinks = [], screen }: SummarySection): readonly ChangeLink[] {
     if (this.firstIncompleteScreen() || this.isPaid() || this.needsSellerToContinue()) return [];
     const links = [
-      ...extraLinks.filter((link) => !this.isLockedFamilyLink(link)),
+      ...extraLinks.filter((link) => !this.opensLockedFamilyForm(link)),
       { label: 'Change', screen },
     ];
     return links.filter((link) => link.screen && this.canOpenScreen(link.screen));
@@ -268,7 +268,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * Whether this link would change the insured family although it is locked. The family is locked once the customer has
    * a link to the proposal.
    */
-  private isLockedFamilyLink({ screen }: ChangeLink): boolean {
+  private opensLockedFamilyForm({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);
     return isFamilyLocked(this.record()) && screen === firstScreen;
   }

@@ -83,14 +83,14 @@ export function getHeadingsChangedSinceConsent(
     listSectionHashes(agreedProposal),
     listSectionHashes(currentProposal),
   ).flatMap(([agreedSection, currentSection]) =>
-    currentSection && currentSection.facts !== (agreedSection?.facts ?? 0)
+    currentSection && currentSection.hash !== (agreedSection?.hash ?? 0)
       ? [currentSection.heading]
       : [],
   );
 }
 
-function listSectionHashes({ sections = {} }: ShownProposal): { heading: string; facts: number }[] {
-  return Object.entries(sections).map(([heading, facts]) => ({ heading, facts }));
+function listSectionHashes({ sections = {} }: ShownProposal): { heading: string; hash: number }[] {
+  return Object.entries(sections).map(([heading, hash]) => ({ heading, hash }));
 }
 
 /** "The proposal has changed: see “Cover”. Check it again, then continue" */

@@ -5,7 +5,7 @@ import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { SEND_FORM, createBaseProposalRequest } from '../record/proposal-request';
+import { SEND_FORM_FIELDS, createBaseProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
@@ -20,8 +20,8 @@ export const BANK_AGENT: AuthenticationData = {
 };
 
 const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
-  submitSummaryDetails: SEND_FORM,
-  sendProposalForm: SEND_FORM,
+  submitSummaryDetails: SEND_FORM_FIELDS,
+  sendProposalForm: SEND_FORM_FIELDS,
   sendLink: { sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
   getconsent: { offline: 'Yes' },
 };

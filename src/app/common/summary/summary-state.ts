@@ -229,7 +229,7 @@ export class SummaryState<R extends SummaryRecord> {
 
   private retrieveQuote(
     shouldSaveKycResult = this.needsKycProviderResult &&
-      this.kycService.savesProviderCheck(this.record),
+      this.kycService.shouldSaveProviderResult(this.record),
   ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
     const { retrieve } = this.saleRules.savedQuotes!;
@@ -261,7 +261,7 @@ export class SummaryState<R extends SummaryRecord> {
     // Reloads the quote after the KYC result, or after a few seconds without one. `getkycDetails` still applies a late
     // result.
     return this.getkycDetails(agent).pipe(
-      mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
+      mergeMap((_, emissionIndex) => (emissionIndex ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
@@ -333,7 +333,7 @@ export class SummaryState<R extends SummaryRecord> {
         ? earlyReplies
         : this.requestSummaryReplies();
     const needsKycResult =
-      value().eKYCVerified === 'No' && !this.kycService.savesProviderCheck(this.record);
+      value().eKYCVerified === 'No' && !this.kycService.shouldSaveProviderResult(this.record);
     let hasCalledOnReady = false;
     this.reportedConsentProofs = undefined;
     return combineLatest({

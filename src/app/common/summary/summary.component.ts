@@ -176,9 +176,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly proposalHash = computed(() => this.hashProposal(this.record().value()));
   /** Which declarations are ticked, in their order on the page. A change of the proposal removes all ticks. */
   protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
-    const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
+    const { quoteId, facts: storedProposalHash, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.proposalHash(); // always read, so that changed facts reset the ticks
-    const isUnchanged = quoteId === this.saleProgress.quoteId() && facts === currentHash;
+    const isUnchanged =
+      quoteId === this.saleProgress.quoteId() && storedProposalHash === currentHash;
     if (this.summaryState.areDeclarationsAccepted())
       return [true, true, ...this.extraDeclarations().map(() => true)];
     return (isUnchanged && ticks) || [];
@@ -353,16 +354,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private refreshAndRunIfUnchanged(action: () => void): void {
     const { nextStep, missingPolicyRequirement } = this.saleProgress;
     const stateBefore = {
-      facts: this.proposalHash(),
-      missing: missingPolicyRequirement(),
+      hash: this.proposalHash(),
+      missingRequirement: missingPolicyRequirement(),
       step: nextStep(),
     };
     const sectionsBefore = this.shownSections();
     this.summaryState.refresh((hasLatestQuote) => {
       const isSameStep = hasLatestQuote && nextStep() === stateBefore.step;
       const isSameProposal =
-        this.proposalHash() === stateBefore.facts &&
-        ['', stateBefore.missing].includes(missingPolicyRequirement());
+        this.proposalHash() === stateBefore.hash &&
+        ['', stateBefore.missingRequirement].includes(missingPolicyRequirement());
       // Wait until the page is rendered, because the refresh may have hidden parts that the action needs.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });

@@ -230,7 +230,7 @@ const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
 };
 
 /** Returns the payment options for a customer who was asked to agree to an offline payment. */
-export function listPaymentOptionsAfterOfflineLink(isBankUser: boolean): ChoiceListOption[] {
+export function listOfflineConsentPaymentOptions(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
     : ['Your agent collects the payment', 'By cheque'];

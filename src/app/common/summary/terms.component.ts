@@ -16,9 +16,9 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
 export class TermsToReadComponent {
   readonly termsDocument = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
-  readonly annexes = input<Readonly<Record<string, string>>>();
+  readonly annexFilesByName = input<Readonly<Record<string, string>>>();
 
   protected readonly documentsToRead = computed(() =>
-    Object.entries({ 'policy terms': this.termsDocument(), ...this.annexes() }),
+    Object.entries({ 'policy terms': this.termsDocument(), ...this.annexFilesByName() }),
   );
 }

@@ -35,7 +35,7 @@ import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../product/paid';
 import { getSummaryAddress } from '../product/screen-addresses';
 import { getRecordAgent } from '../product/product';
-import { SEND_FORM, createBaseProposalRequest } from '../record/proposal-request';
+import { SEND_FORM_FIELDS, createBaseProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -247,7 +247,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       this.createTimeFact(),
       ['Customer', this.sellerService.isCustomer() ? '' : getFullName(customer)],
       ['E-mail', maskEmail(email)],
-      ['Mobile', this.thankYouSettings().hidesMobile ? '' : maskNumber(mobile)],
+      ['Mobile', this.thankYouSettings().hidesMobileNumber ? '' : maskNumber(mobile)],
     ];
     return facts.filter(([, text]) => text);
   });
@@ -410,7 +410,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private createProposalFormRequest(consent: ConsentSettings<R>): GProposal {
     return {
       ...createBaseProposalRequest(this.record()),
-      ...SEND_FORM,
+      ...SEND_FORM_FIELDS,
       ...consent.getProposalFields(this.record().value()),
     };
   }

@@ -34,7 +34,7 @@ export interface ThankYouSettings<R> {
   getCoveredText(record: R): string;
   getStartDate?(record: R): string;
   /** Set if the customer's mobile number isn't shown, not even masked. */
-  hidesMobile?: true;
+  hidesMobileNumber?: true;
   /** Set if the policies are issued in another system, so that users can't find them in this app. */
   hasExternalPolicies?: true;
   /** Set if a paid proposal may still need a document before the policy is issued. */

@@ -115,9 +115,9 @@ function withKeptSeventhQuestionIllnesses(
       const peopleWithIllnesses = people.map((person, index) => {
         const { additionMedicalDetails: illnessesBefore, medicalDetails } =
           record.insuredDetailsData[index];
-        const saidYesToSeventh =
+        const shouldKeepIllnesses =
           !person.illnesses.length && medicalDetails?.medicalQuestionSeven === 'Yes';
-        return saidYesToSeventh
+        return shouldKeepIllnesses
           ? { ...person, illnesses: illnessesBefore?.filter(hasIllnessName) ?? [] }
           : person;
       });
@@ -156,16 +156,16 @@ export function listDeclaredHealthQuestions(
     .filter((section) => !isTopUpUnanswered || section !== TOP_UP_QUESTIONS);
   const questions = listQuestionsWithAnswers(sections, people);
   if (healthQuestions === DEVAZU_CUSTOMERS_HEALTH) return questions;
-  const namesWithSeventhYes = people
+  const namesWithSeventhQuestionYes = people
     .filter(
       (_, index) => record.insuredDetailsData[index].medicalDetails?.medicalQuestionSeven === 'Yes',
     )
     .map(({ name }) => name)
     .join(', ');
-  return namesWithSeventhYes
+  return namesWithSeventhQuestionYes
     ? [
         ...questions,
-        { ask: 'Another health question that was asked earlier', who: namesWithSeventhYes },
+        { ask: 'Another health question that was asked earlier', who: namesWithSeventhQuestionYes },
       ]
     : questions;
 }

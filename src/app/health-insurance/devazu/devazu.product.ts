@@ -1,7 +1,7 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
 import { listChosenCoverTexts } from '../shared/covers';
-import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE_REQUEST } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
@@ -40,11 +40,11 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     ...HEALTH_KYC,
     key: 'Devazu',
     saveEndpoint: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
-    savesProviderCheck: true,
-    summarySearch: { sendsQuoteId: true },
+    savesProviderResult: true,
+    searchOnSummary: { sendsQuoteId: true },
     address: HEALTH_KYC_ADDRESS,
-    price: {
-      ...HEALTH_KYC_PRICE,
+    priceRequest: {
+      ...HEALTH_KYC_PRICE_REQUEST,
       endpoint: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
       applyPrice: (record, reply: PremiumReply) => {
         const outcome = reply.PREMIUMDETAILS.QuoteId && readHealthPremium(reply, record);

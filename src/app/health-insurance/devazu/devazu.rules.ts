@@ -20,7 +20,10 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
  * Writes new prices into the record after a change on a screen that follows the price screen. Keeps the zone, the
  * top-up's quote id and, if the start date hasn't changed, the policy's end date.
  */
-export function applyPriceOnLaterScreen(record: DevazuPolicyModel, premium: HealthPremium): void {
+export function applyPriceAfterPriceScreen(
+  record: DevazuPolicyModel,
+  premium: HealthPremium,
+): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
   // Usually, the record has prices from the price screen. That screen is skipped while a person's date of birth

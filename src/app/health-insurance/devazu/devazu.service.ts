@@ -3,13 +3,13 @@ import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
-  HEALTH_NUMBERS,
+  HEALTH_NUMBER_FIELDS,
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
+import { PRICE_PROCESS_FIELD, SAVE_PROCESS_FIELD } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
 import { toDevazuRequest } from './devazu.product';
@@ -25,20 +25,20 @@ export class DevazuService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Devazu',
     base: 'AB_PATH',
-    numbers: HEALTH_NUMBERS,
+    numbers: HEALTH_NUMBER_FIELDS,
     calculatePremium: {
       body: (record) => {
         const request = toDevazuRequest(record);
         return {
           ...request,
-          ...PRICE_PROCESS,
+          ...PRICE_PROCESS_FIELD,
           insuredDetailsData: getPeopleForPriceRequest(request),
         };
       },
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...toDevazuRequest(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...toDevazuRequest(record), ...SAVE_PROCESS_FIELD }),
       read: readSavedProposal,
     },
     retrievequotedetails: {

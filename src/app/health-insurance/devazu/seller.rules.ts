@@ -3,7 +3,11 @@ import { assignKnownFields } from '../../common/assign-to';
 import { isAgentIdOfPartner } from '../../common/session/partners';
 import { DevazuPolicyModel } from './devazu.model';
 
-const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
+const {
+  ruvivo: ruvivoMark,
+  ostrel: ostrelMark,
+  pointOfSale: pointOfSaleMark,
+} = environment.agentMarks;
 /** The campaign under which the banks Ruvivo and Ostrel sell. */
 const BANK_CAMPAIGN = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
@@ -24,8 +28,8 @@ export function setSalesChannel(
     assignKnownFields(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
     if (isBankAgent(agentId)) assignKnownFields(record, BANK_CAMPAIGN, { isdirectCustomer: 'No' });
   }
-  if (agentId.includes(pointOfSale)) return;
-  if (agentId.includes(ruvivo)) assignKnownFields(record, BANK_CAMPAIGN);
-  else if (agentId.includes(ostrel))
+  if (agentId.includes(pointOfSaleMark)) return;
+  if (agentId.includes(ruvivoMark)) assignKnownFields(record, BANK_CAMPAIGN);
+  else if (agentId.includes(ostrelMark))
     assignKnownFields(record, BANK_CAMPAIGN, { userType: 'ostrelUser' });
 }

@@ -4,7 +4,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { updateWellnessFromInsuredPeople } from '../shared/wellness';
 import { clearIllnessesOfRemovedTopUp, DEVAZU_HEALTH } from './devazu-questions';
 import { getPremiumWithoutTopUp, newDevazuInsured } from './devazu.model';
-import { applyPriceOnLaterScreen, createDevazuQuoteApplier } from './devazu.rules';
+import { applyPriceAfterPriceScreen, createDevazuQuoteApplier } from './devazu.rules';
 import { Edition } from './edition';
 import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
@@ -15,7 +15,7 @@ export const SELLERS_EDITION: Edition = {
     updateWellnessFromInsuredPeople(record, before);
     clearIllnessesOfRemovedTopUp(record);
   },
-  applyPrice: applyPriceOnLaterScreen,
+  applyPrice: applyPriceAfterPriceScreen,
   applySavedQuote: createDevazuQuoteApplier(applySavedQuote),
   summarySections: createSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,

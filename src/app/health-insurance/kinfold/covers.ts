@@ -11,7 +11,7 @@ import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
 import {
   createWellnessBenefitFields,
   getNamesWithWellnessBenefit,
-  switchWellnessBenefit,
+  setAdultsWellnessBenefit,
 } from './people';
 
 interface SharedCoverRecord {
@@ -54,7 +54,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
             .visiblehealthCover,
       ),
     isOn: (record) => getNamesWithWellnessBenefit(record).length > 0,
-    setOn: switchWellnessBenefit,
+    setOn: setAdultsWellnessBenefit,
   },
   toKinfoldCover(CO_PAYMENT),
 ];

@@ -3,7 +3,7 @@ import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outc
 import {
   APPROVAL_MESSAGE,
   readConfirmedUploadReply,
-  readUnconfirmedProposal,
+  readProposalFailure,
   readUploadReply,
 } from '../../common/backend/product-replies';
 import {
@@ -18,7 +18,7 @@ import { formatReplyDate } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
-export const KINFOLD_NUMBERS = createNumberFields(
+export const KINFOLD_NUMBER_FIELDS = createNumberFields(
   'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
   'heightInFeet heightInInch height weightInKgs bmi',
   'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
@@ -151,7 +151,7 @@ export function readKinfoldProposalReply(
   return innerResult?.Message === APPROVAL_MESSAGE ||
     (!needsApprovalMessage && innerResult?.StatusCode === 'S-001')
     ? acceptedOutcome(message ?? '')
-    : readUnconfirmedProposal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
+    : readProposalFailure(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
 /**

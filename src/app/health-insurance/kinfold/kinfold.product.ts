@@ -12,7 +12,7 @@ import { COVERS } from './covers';
 import { KINFOLD_PROPOSER_ADDRESS } from './home';
 import {
   hasTermPrices,
-  KINFOLD_NUMBERS,
+  KINFOLD_NUMBER_FIELDS,
   PremiumReply,
   readPricesRequiringChosenTerm,
   readProposerSaveReply,
@@ -61,11 +61,11 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
     saveEndpoint: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
     readSaveReply: readProposerSaveReply,
-    summarySearch: { sellerParameter: 'agentId' },
+    searchOnSummary: { sellerParameter: 'agentId' },
     address: KINFOLD_PROPOSER_ADDRESS,
-    price: {
+    priceRequest: {
       endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
-      numberFields: KINFOLD_NUMBERS,
+      numberFields: KINFOLD_NUMBER_FIELDS,
       applyPrice: (record, reply: PremiumReply) => {
         const outcome = hasTermPrices(reply) && readPricesRequiringChosenTerm(reply, record);
         if (!outcome || !outcome.ok) return false;

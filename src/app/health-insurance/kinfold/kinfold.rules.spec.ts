@@ -10,7 +10,7 @@ import {
   setRecipientAndFillProposer,
   syncSelfAndProposer,
 } from './kinfold.rules';
-import { switchWellnessBenefit } from './people';
+import { setAdultsWellnessBenefit } from './people';
 import { createSummarySections } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
 import { withDefaultHealthAnswers } from './questions';
@@ -37,7 +37,7 @@ const namesWithBenefit = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives the wellness benefit by age, and sends it in all three places', () => {
   const record = structuredClone(FAMILY);
-  switchWellnessBenefit(record, true);
+  setAdultsWellnessBenefit(record, true);
   expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
   expect(toKinfoldRequest(record)).toMatchObject({
     noOfMembers: 3,
@@ -52,7 +52,7 @@ it('gives the wellness benefit by age, and sends it in all three places', () => 
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  switchWellnessBenefit(record, false);
+  setAdultsWellnessBenefit(record, false);
   expect(namesWithBenefit(record)).toEqual([]);
 });
 

@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { lacksIllness } from '../../common/medical/medical.rules';
+import { lacksIllnessDetails } from '../../common/medical/medical.rules';
 import { getNamesToSend, Identity, normalizeIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
@@ -26,7 +26,7 @@ import {
   findSelf,
   getNamesWithWellnessBenefit,
   hasWellnessBenefit,
-  switchWellnessBenefit,
+  setAdultsWellnessBenefit,
 } from './people';
 import { getChosenPrice, getZone, isChosenTermUnavailable } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
@@ -197,7 +197,7 @@ export function applySavedQuote(
   // Some saved quotes have the wellness benefit without saying for whom. In this case, the first two adults get it.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !getNamesWithWellnessBenefit(record).length)
-    switchWellnessBenefit(record, true);
+    setAdultsWellnessBenefit(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
@@ -220,22 +220,22 @@ function isAdultChildOccupationEmpty(person: InsuredInformation): boolean {
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. Details that the saved quote of a
- * complete proposal can omit, such as heights, are required only if a form has changed the quote (`isChanged`).
+ * complete proposal can omit, such as heights, are required only if a form has changed the quote (`isQuoteChanged`).
  */
-export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: KinfoldModel, isQuoteChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (isChosenTermUnavailable(record)) return 'kinfold-premium';
-  const isCompleteAndUnchanged = hasProposerAddress(record) && !isChanged;
+  const maySavedQuoteOmitEntries = hasProposerAddress(record) && !isQuoteChanged;
   const people = insuredDetails.map((insured) => insured.insuredInformation);
   const haveNamesAndOccupations = people.every(
     (person) => (person.firstName || person.lastName) && !isAdultChildOccupationEmpty(person),
   );
-  const isContactKnownOrOptional = isCompleteAndUnchanged || hasContactDetails(record);
+  const isContactKnownOrOptional = maySavedQuoteOmitEntries || hasContactDetails(record);
   if (
     !haveNamesAndOccupations ||
     !isContactKnownOrOptional ||
-    isEntryMissingForSome(people, ({ height }) => height, isCompleteAndUnchanged)
+    isEntryMissingForSome(people, ({ height }) => height, maySavedQuoteOmitEntries)
   ) {
     return 'insured-details';
   }
@@ -243,10 +243,10 @@ export function findFirstIncompleteScreen(record: KinfoldModel, isChanged = fals
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
-    lacksIllness(
+    lacksIllnessDetails(
       healthQuestions.sections(record),
       healthQuestions.people(record),
-      isCompleteAndUnchanged,
+      maySavedQuoteOmitEntries,
     )
   ) {
     return 'additional-medical';

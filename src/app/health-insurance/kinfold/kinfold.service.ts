@@ -11,7 +11,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
-  KINFOLD_NUMBERS,
+  KINFOLD_NUMBER_FIELDS,
   KinfoldPrice,
   readKinfoldProposalReply,
   readKinfoldUploadReply,
@@ -49,7 +49,7 @@ export class KinfoldService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Kinfold',
     base: 'KF_PATH',
-    numbers: KINFOLD_NUMBERS,
+    numbers: KINFOLD_NUMBER_FIELDS,
     calculatePremium: { body: toRequestWithoutProcess, read: readPrices },
     saveProposer: {
       path: '/Product/Kinfold/SaveProposerDetails',

@@ -59,7 +59,10 @@ export function createWellnessBenefitFields(dateOfBirth: string, isChosen: boole
 }
 
 /** Gives the wellness benefit to the first two adults, or removes it from everybody. */
-export function switchWellnessBenefit({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
+export function setAdultsWellnessBenefit(
+  { insuredDetails }: RecordWithInsured,
+  isOn: boolean,
+): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
     assignKnownFields(person, createWellnessBenefitFields(person.dateOfBirth, remainingAdults > 0));

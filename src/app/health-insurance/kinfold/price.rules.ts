@@ -52,7 +52,7 @@ export const TERM_CHOICE: PricedChoice<KinfoldModel, Term> = {
   },
 };
 
-export const PAYMENTS_CHOICE: PricedChoice<KinfoldModel> = {
+export const PAYMENTS_PER_YEAR_CHOICE: PricedChoice<KinfoldModel> = {
   options: () => ['1', '2', '4', '12'],
   selection: ({ product }) => String(product.installmentTerm || 1),
   choose: ({ product }, payments) => {

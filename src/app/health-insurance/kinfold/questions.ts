@@ -11,7 +11,7 @@ import { toLabelledPeople } from '../../common/people/relations';
 import {
   createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
-  getHealthAnswersIfGiven,
+  getHealthAnswersUnlessEmpty,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
@@ -103,7 +103,7 @@ export function readSavedHealthAnswers({
   lifeStyleInformation: habits,
   medicalQuestions,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = getHealthAnswersIfGiven(medicalQuestions);
+  const givenAnswers = getHealthAnswersUnlessEmpty(medicalQuestions);
   return {
     medicalQuestions:
       givenAnswers && withConsistentAnswers(givenAnswers, HEALTH_QUESTIONS.questions),

@@ -7,9 +7,9 @@ import {
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
+  readProposalFailure,
   readQuotePage,
   readSavedQuoteRefusal,
-  readUnconfirmedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
@@ -43,7 +43,7 @@ import {
 } from './nirvasa.model';
 import { readSavedHealthAnswers } from './questions';
 
-export const NIRVASA_NUMBERS = createNumberFields(
+export const NIRVASA_NUMBER_FIELDS = createNumberFields(
   'heightInFeet heightInInch height weight',
   'annualFinalPremium installmentFinalPremium 1 2 4 12',
 );
@@ -103,7 +103,10 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
 }
 
 /** Reads a price together with the quote id and the flags, which the reply has if the back end has saved the quote. */
-export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
+export function readPriceFlagsAndQuoteId(
+  reply: PriceReply,
+  record: RootObject,
+): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok
     ? acceptedOutcome({ ...outcome.value, ...readFlagsAndQuoteId(reply) })
@@ -183,7 +186,7 @@ export function readNirvasaProposalReply({
   const { Message = '' }: ProposalResult = { ...savedDetails, ...data };
   return Message === APPROVAL_MESSAGE
     ? acceptedOutcome(Message)
-    : readUnconfirmedProposal(Message, result?.statusCode);
+    : readProposalFailure(Message, result?.statusCode);
 }
 
 /**

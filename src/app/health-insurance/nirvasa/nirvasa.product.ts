@@ -50,7 +50,7 @@ export const NIRVASA: Product<RootObject> = {
     ...DETAILS_RECORD_KYC,
     key: 'NVP',
     saveEndpoint: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
-    summarySearch: {},
+    searchOnSummary: {},
   },
   newRecord: newNirvasaQuote,
   requestBody: toNirvasaRequest,

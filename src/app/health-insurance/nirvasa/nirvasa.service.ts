@@ -6,13 +6,13 @@ import { createOfflinePaymentReader, readDocumentList } from '../../common/backe
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import {
-  NIRVASA_NUMBERS,
+  NIRVASA_NUMBER_FIELDS,
   NirvasaPrice,
   readChosenPriceReply,
   readFoundQuotes,
   readNirvasaProposalReply,
   readPrice,
-  readPriceWithFlags,
+  readPriceFlagsAndQuoteId,
   readProposerSaveReply,
   readQuoteLinkReply,
   readSavedNirvasaQuote,
@@ -39,11 +39,11 @@ export class NirvasaService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Nirvasa',
     base: 'NVP_PATH',
-    numbers: NIRVASA_NUMBERS,
+    numbers: NIRVASA_NUMBER_FIELDS,
     calculatePremium: {
       path: getOperationPath('calculatePremium'),
       body: toNirvasaRequest,
-      read: readPriceWithFlags,
+      read: readPriceFlagsAndQuoteId,
     },
     saveProposer: {
       path: getOperationPath('saveProposer'),

@@ -5,14 +5,18 @@ import {
   withConsistentAnswers,
   writeAnswers,
 } from '../../common/medical/answer-fields';
-import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
+import {
+  HealthPart,
+  lacksIllnessDetails,
+  QuestionSection,
+} from '../../common/medical/medical.rules';
 import { toLabelledPeople } from '../../common/people/relations';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
   createHealthQuestionList,
   FIRST_FOUR_QUESTIONS,
   getAnswerAndTickFields,
-  getHealthAnswersIfGiven,
+  getHealthAnswersUnlessEmpty,
   HABIT_QUESTIONS,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
@@ -83,7 +87,7 @@ export function readSavedHealthAnswers({
   lifestyleDetailsData: habits,
   medicalDetailsData,
 }: SavedAnswers): SavedAnswers {
-  const givenAnswers = getHealthAnswersIfGiven(medicalDetailsData);
+  const givenAnswers = getHealthAnswersUnlessEmpty(medicalDetailsData);
   return {
     medicalDetailsData: givenAnswers && withConsistentAnswers(givenAnswers, MEDICAL_QUESTIONS),
     ...(hasOnlyNoAnswers(givenAnswers) && {
@@ -107,26 +111,26 @@ export function haveAllHealthAnswers(people: readonly NirvasaInsured[]): boolean
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. `isSeller`: whether a seller
  * continues the sale. Details that the saved quote of a complete proposal can omit, such as heights, are required only
- * if a form has changed the quote (`isChanged`).
+ * if a form has changed the quote (`isQuoteChanged`).
  */
 export function findFirstIncompleteScreen(
   record: RootObject,
   isSeller: boolean,
-  isChanged = false,
+  isQuoteChanged = false,
 ): string {
   const { autoRenewal, insuredDetails: insuredPeople, proposerDetails: proposer } = record;
-  const isCompleteAndUnchanged = hasProposerAddress(record) && !isChanged;
+  const maySavedQuoteOmitEntries = hasProposerAddress(record) && !isQuoteChanged;
   const areAllNamed = insuredPeople.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (
     !areAllNamed ||
-    isEntryMissingForSome(insuredPeople, ({ height }) => height, isCompleteAndUnchanged)
+    isEntryMissingForSome(insuredPeople, ({ height }) => height, maySavedQuoteOmitEntries)
   )
     return 'insured-details';
   // Checked even for a complete proposal, because its insured people may have been replaced by new ones.
   if (!haveAllHealthAnswers(insuredPeople)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
-  if (lacksIllness(sections(record), people(record), isCompleteAndUnchanged))
+  if (lacksIllnessDetails(sections(record), people(record), maySavedQuoteOmitEntries))
     return 'additional-medical';
   return hasProposerAddress(record) && ![proposer.mobileNumber, proposer.emailId].includes('')
     ? ''

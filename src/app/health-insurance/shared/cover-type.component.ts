@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { COVER_TYPE } from '../../../environments/insurer/health';
+import { COVER_TYPE_HINT } from '../../../environments/insurer/health';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PremiumFormComponent } from '../../common/quote/premium-form.component';
@@ -13,7 +13,7 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (premiumFormComponent.family().length > 1) {
-      <ui-section hasOneOptionGroup heading="Cover type" [hint]="coverTypeHint">
+      <ui-section hasSingleOptionGroup heading="Cover type" [hint]="coverTypeHint">
         <ui-choice
           hidesLabel
           label="Cover type"
@@ -32,6 +32,6 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
 export class CoverTypeComponent {
   readonly coverTypeControl = input.required<FormControl<string>>();
   protected readonly premiumFormComponent = inject(PremiumFormComponent);
-  protected readonly coverTypeHint = COVER_TYPE;
+  protected readonly coverTypeHint = COVER_TYPE_HINT;
   protected readonly coverTypes = [FLOATER, INDIVIDUAL];
 }

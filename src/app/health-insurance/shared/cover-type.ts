@@ -1,4 +1,4 @@
-import { SUM_INSURED } from '../../../environments/insurer/health';
+import { SUM_INSURED_HINT } from '../../../environments/insurer/health';
 import { joinTexts } from '../../common/summary/facts';
 import { HealthPolicyRecord } from './health.model';
 
@@ -24,5 +24,5 @@ export function getSumInsuredScopeText({
 }
 
 export function getSumInsuredHint(record: RecordWithCover): string {
-  return joinTexts([SUM_INSURED, getSumInsuredScopeText(record)], '\n');
+  return joinTexts([SUM_INSURED_HINT, getSumInsuredScopeText(record)], '\n');
 }

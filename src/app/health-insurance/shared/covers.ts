@@ -1,4 +1,4 @@
-import * as INSURER from '../../../environments/insurer/health';
+import * as INSURER_TEXTS from '../../../environments/insurer/health';
 import { Cover } from '../../common/quote/priced-choice';
 
 /** Back ends expect "on" or "off" in these fields. For all other covers, they expect "Yes" or "No". */
@@ -62,12 +62,12 @@ export function createSwitchAccessors<Field extends string>(
  */
 export function createCoverForField<Field extends string>(
   field: Field,
-  name: keyof typeof INSURER.COVERS,
+  name: keyof typeof INSURER_TEXTS.COVERS,
   requiredPlan = '',
 ): Cover<RecordWithSwitches<Field>> {
   return {
     name,
-    getNote: () => INSURER.COVERS[name],
+    getNote: () => INSURER_TEXTS.COVERS[name],
     isOffered: ({ calculatePremiumData }) =>
       !requiredPlan || calculatePremiumData.planType === requiredPlan,
     ...createSwitchAccessors(field),
@@ -113,7 +113,7 @@ function setCoPayment(
 
 export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
   name: 'Pay a share of each claim',
-  getNote: () => INSURER.CO_PAYMENT,
+  getNote: () => INSURER_TEXTS.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) =>
     isSwitchedOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   setOn: (record, isOn) => setCoPayment(record, isOn ? parseInt(CO_PAYMENT_SHARES[0]) : 0),

@@ -1,6 +1,6 @@
 import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord } from './health.model';
-import { syncSelfAndProposer } from './self-and-proposer';
+import { syncSelfAndProposerCopies } from './self-and-proposer';
 
 /** Copies changed personal details between the proposer and the insured person "Self", who are the same person. */
 export function syncProposerWithSelf(
@@ -13,7 +13,7 @@ export function syncProposerWithSelf(
   ];
   const self = insuredPeople.find(isProposer);
   if (!self) return;
-  syncSelfAndProposer(
+  syncSelfAndProposerCopies(
     { now: self, before: peopleBefore.find(isProposer) },
     { now: record.proposerDetailsData, before: recordBefore.proposerDetailsData },
   );

@@ -1,9 +1,14 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { requireValue } from '../../common/backend/reply-values';
 import { KYC_RECORD_TARGET, KycRecord } from '../../common/kyc/shared-kyc';
-import { KycAddress, KycPrice, ProductKyc } from '../../common/product/product-kyc';
+import { KycAddress, KycPriceRequest, ProductKyc } from '../../common/product/product-kyc';
 import { isProposer } from '../../common/record-people/people';
-import { HEALTH_NUMBERS, PremiumReply, readSavedProposal, readTermPrices } from './health-replies';
+import {
+  HEALTH_NUMBER_FIELDS,
+  PremiumReply,
+  readSavedProposal,
+  readTermPrices,
+} from './health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -50,8 +55,8 @@ export const HEALTH_KYC_ADDRESS: KycAddress<HealthKycRecord> = {
 };
 
 /** Writes the new price into the record after the KYC check has changed the proposer's address. */
-export const HEALTH_KYC_PRICE = {
-  numberFields: HEALTH_NUMBERS,
+export const HEALTH_KYC_PRICE_REQUEST = {
+  numberFields: HEALTH_NUMBER_FIELDS,
   applyPrice: (record, { PREMIUMDETAILS: premiumDetails }: PremiumReply) => {
     if (!premiumDetails.QuoteId) return false;
     const prices = readTermPrices(premiumDetails);
@@ -62,4 +67,4 @@ export const HEALTH_KYC_PRICE = {
     record.referalReason = premiumDetails.referalReason;
     return true;
   },
-} satisfies Partial<KycPrice<PricedRecord>>;
+} satisfies Partial<KycPriceRequest<PricedRecord>>;

@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { ProposerFormSettings } from '../../common/proposal/proposer-form.component';
 import { isProposer } from '../../common/record-people/people';
-import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
+import { HealthPolicyRecord, SAVE_PROCESS_FIELD } from './health.model';
 import { listReadOnlyProposerFields } from './self-and-proposer';
 
 /** The settings that most health products use for the proposer's form. */
@@ -29,7 +29,7 @@ export const HEALTH_PROPOSER_SETTINGS = {
     },
   }),
   applyEntries: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
-    record.process = SAVE_PROCESS.process; // a KYC check sends the record with this `process`
+    record.process = SAVE_PROCESS_FIELD.process; // a KYC check sends the record with this `process`
     applyCkycNumber(record, cKYCNumber);
     assignKnownFields(record.proposerDetailsData, proposer, {
       nationality: 'Indian',

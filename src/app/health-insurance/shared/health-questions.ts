@@ -1,4 +1,4 @@
-import * as INSURER from '../../../environments/insurer/health';
+import * as INSURER_TEXTS from '../../../environments/insurer/health';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { readAnswers, writeAnswers } from '../../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../../common/medical/medical.rules';
@@ -28,7 +28,7 @@ export const FIRST_FOUR_QUESTIONS = [
 type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
 export function createHealthQuestionList<Answer extends HealthAnswerField>(
-  questionTexts: Readonly<Record<Answer, INSURER.Question>>,
+  questionTexts: Readonly<Record<Answer, INSURER_TEXTS.Question>>,
   ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
   return fields.map((field) => ({ ...questionTexts[field], ...getAnswerAndTickFields(field) }));
@@ -51,13 +51,13 @@ export const HABIT_QUESTIONS: QuestionSection<keyof LifestyleDetails> = {
     createHabitQuestion('alcohol'),
     createHabitQuestion('anyOtherSubstance'),
     createHabitQuestion('narcotics'),
-    { ...INSURER.HABITS.otherHabits, answer: 'otherHabits' },
-    { ...INSURER.HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
+    { ...INSURER_TEXTS.HABITS.otherHabits, answer: 'otherHabits' },
+    { ...INSURER_TEXTS.HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
 };
 
 function createHabitQuestion<Name extends Habit>(habit: Name) {
-  const { ask, hint, unit } = INSURER.HABITS[habit];
+  const { ask, hint, unit } = INSURER_TEXTS.HABITS[habit];
   const amount = {
     unit,
     quantity: `${habit}Quantity` as const,
@@ -70,7 +70,7 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
  * Returns the health answers from a saved quote, or undefined if the person still has to be asked. Empty texts and
  * unticked boxes don't count as answers. Neither does a "No" in `questionOneAnswer`, because every request has it.
  */
-export function getHealthAnswersIfGiven<Answers extends object>(
+export function getHealthAnswersUnlessEmpty<Answers extends object>(
   answers?: Answers,
 ): Answers | undefined {
   const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];

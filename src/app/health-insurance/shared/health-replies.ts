@@ -10,7 +10,7 @@ import { requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags, YesNo } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
-export const HEALTH_NUMBERS = createNumberFields(
+export const HEALTH_NUMBER_FIELDS = createNumberFields(
   'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
   'finalPremium grossPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
   'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',

@@ -197,8 +197,8 @@ export interface HealthPolicyRecord extends QuoteFlags {
 }
 
 /** The name of the requested operation, which back ends expect in the body of the request. */
-export const PRICE_PROCESS = { process: 'calculatePremium' };
-export const SAVE_PROCESS = { process: 'CalculatePremiumProposerAndInsured' };
+export const PRICE_PROCESS_FIELD = { process: 'calculatePremium' };
+export const SAVE_PROCESS_FIELD = { process: 'CalculatePremiumProposerAndInsured' };
 
 export function newInsured(relationshipWithProposer: string): InsuredDetailsData {
   return {

@@ -1,4 +1,4 @@
-import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
+import { HealthPart, lacksIllnessDetails } from '../../common/medical/medical.rules';
 import { findMemberWithBirthDateMismatch } from '../../common/proposal/insured.rules';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
@@ -38,14 +38,14 @@ export function findFirstIncompleteScreen<R extends HealthPolicyRecord>(
 function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,
-  isCompleteAndUnchanged: boolean,
+  maySavedQuoteOmitEntries: boolean,
 ): string {
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
   const areAllNamed = members.every(({ firstName, lastName }) => firstName || lastName);
   if (
     !areAllNamed ||
-    isEntryMissingForSome(members, ({ height }) => height, isCompleteAndUnchanged)
+    isEntryMissingForSome(members, ({ height }) => height, maySavedQuoteOmitEntries)
   )
     return 'insurer-details';
   if (elderMemberDob && findMemberWithBirthDateMismatch(members, elderMemberDob))
@@ -55,10 +55,10 @@ function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unansweredScreen = healthQuestions.findFirstIncompleteScreen?.(record);
   if (unansweredScreen) return unansweredScreen;
-  return lacksIllness(
+  return lacksIllnessDetails(
     healthQuestions.sections(record),
     healthQuestions.people(record),
-    isCompleteAndUnchanged,
+    maySavedQuoteOmitEntries,
   )
     ? 'additional-medical'
     : '';

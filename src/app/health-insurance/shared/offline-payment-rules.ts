@@ -2,7 +2,7 @@ import { environment } from '../../../environments/environment';
 import { ReceiptSource } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  createOfficePaymentRules,
+  createReceiptAndChequeRules,
   createRuvivoPaymentRules,
   DECLARE_WITH_PAYMENT_RULES,
   OfflinePaymentRules,
@@ -10,7 +10,9 @@ import {
 } from '../../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from './health.model';
 
-export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsToSummary: true });
+export const AGENT_PAYMENT_RULES = createReceiptAndChequeRules('Health', {
+  returnsToSummary: true,
+});
 
 /** The call centre accepts the same payments as agents, but records them itself. */
 export function createCallCentrePaymentRules(
@@ -18,7 +20,7 @@ export function createCallCentrePaymentRules(
 ): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return {
-    ...createOfficePaymentRules('Health', { ...paymentTypeRules, isRecordedByBank: true }),
+    ...createReceiptAndChequeRules('Health', { ...paymentTypeRules, isRecordedByBank: true }),
     partyCode,
   };
 }
@@ -31,7 +33,7 @@ export function createOfflinePaymentRules(
   const paymentTypeRules = userType === 'ruvivoUser' ? DECLARE_WITH_PAYMENT_RULES : {};
   const rules = sellerService.isAgentOf('ruvivo')
     ? createRuvivoPaymentRules('Health', paymentTypeRules)
-    : createOfficePaymentRules('Health', { ...paymentTypeRules, returnsToSummary: true });
+    : createReceiptAndChequeRules('Health', { ...paymentTypeRules, returnsToSummary: true });
   // Customers who buy without a seller have a session, and can pay offline. Customers with a link have none, and can
   // only pay online.
   return { ...rules, receiptSource, allowsCustomers: !!sellerService.getAuthData() };

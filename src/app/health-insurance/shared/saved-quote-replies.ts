@@ -18,7 +18,7 @@ import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
 import {
   getAnswerAndTickFields,
-  getHealthAnswersIfGiven,
+  getHealthAnswersUnlessEmpty,
   HABIT_QUESTIONS,
 } from './health-questions';
 import { requirePremium } from './health-replies';
@@ -148,7 +148,7 @@ function readSavedInsuredPerson({
     ? illnessReply
     : illnessReply?.additionMedicalQuestionInfo;
   const { lifestyleDetails: habits } = insured;
-  const givenAnswers = getHealthAnswersIfGiven(insured.medicalDetails);
+  const givenAnswers = getHealthAnswersUnlessEmpty(insured.medicalDetails);
   return {
     ...addEmptyTextDefaults(normalizeBodyMeasures(insured), newInsured('')),
     medicalDetails: givenAnswers && withConsistentAnswers(givenAnswers, ANSWER_FIELDS),

@@ -28,7 +28,7 @@ export function mergeSelfAndProposer(
  * Copies changed details between the insured person "Self" and the proposer, who are the same person. Call this after a
  * form is submitted.
  */
-export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
+export function syncSelfAndProposerCopies(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstSubmission = !proposer.before?.dateOfBirth;
   // If "Self" has a date of birth or gender, the proposer's form shows it as read-only, so the value of "Self" is used.

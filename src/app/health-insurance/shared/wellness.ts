@@ -47,7 +47,7 @@ function hasPolicyWellnessBenefit({ calculatePremiumData }: WellnessRecord): boo
  * Gives the wellness benefit to the first two adults, or removes it from everybody. The user can change this on the
  * screen for insured people.
  */
-function switchWellnessBenefit(record: WellnessRecord, isOn: boolean): void {
+function setAdultsWellnessBenefit(record: WellnessRecord, isOn: boolean): void {
   const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
   for (const person of people) {
@@ -76,7 +76,7 @@ export const WELLNESS: Cover<WellnessRecord> = {
     !insuredDetailsData.every((insured) => isChild(insured.relationshipWithProposer)),
   isOn: (record) =>
     hasPolicyWellnessBenefit(record) || listPeopleWithWellnessBenefit(record).length > 0,
-  setOn: switchWellnessBenefit,
+  setOn: setAdultsWellnessBenefit,
 };
 
 /**

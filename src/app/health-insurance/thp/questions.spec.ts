@@ -1,7 +1,7 @@
 import {
   AnswerEntries,
   hasIllnessName,
-  lacksIllness,
+  lacksIllnessDetails,
   newIllness,
   withAnswers,
 } from '../../common/medical/medical.rules';
@@ -45,7 +45,7 @@ it.each([
   const [person] = record.insuredDetailsData;
   expect(person.additionMedicalDetails!.map((one) => one.nameOfIllness)).toEqual(illnesses);
   const people = TESSEL_HEALTH.people(record);
-  expect(lacksIllness(TESSEL_HEALTH.sections(record), people)).toBe(isOpen);
+  expect(lacksIllnessDetails(TESSEL_HEALTH.sections(record), people)).toBe(isOpen);
 });
 
 it.each([

@@ -132,7 +132,7 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
  * Whether a saved quote has the people's conditions, but not how severe they are. False if all readings of a person are
  * "No", because the user then still has to choose the person's conditions.
  */
-export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
+export function lackReadingValues(people: readonly InsuredWithAnswers[]): boolean {
   return people
     .map(readingsOf)
     .filter(({ length }) => length)
@@ -148,7 +148,7 @@ export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithIn
 }
 
 /** Returns a person from a saved quote, with missing readings copied from the same person in `peopleBefore`. */
-export function withPreviousBands<P extends InsuredWithAnswers>(
+export function withPreviousReadings<P extends InsuredWithAnswers>(
   person: P,
   peopleBefore: readonly P[],
 ): P {

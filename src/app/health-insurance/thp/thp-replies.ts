@@ -7,7 +7,7 @@ import { findGroupCompanyByAgent } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { ANSWER_FIELDS, getNumberedQuestion } from './questions';
-import { newReadings, omitsBands, Reading } from './readings';
+import { lackReadingValues, newReadings, Reading } from './readings';
 import { isBoughtByGroupEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
 const TESSEL_FIELDS = [
@@ -57,7 +57,7 @@ export function readSavedTesselQuote(
       isFinishedAsSaved:
         parts.declarations === 'Yes' || // they are recorded after the consent code
         hasCustomerAgreed(parts) ||
-        (!!parts.proposerDetailsData?.address1 && omitsBands(insuredPeople ?? [])),
+        (!!parts.proposerDetailsData?.address1 && lackReadingValues(insuredPeople ?? [])),
       ...(insuredPeople && { insuredDetailsData: insuredPeople }),
     },
   });

@@ -2,7 +2,7 @@ import { createFieldOmitter, UnsentFields } from '../../common/backend/request-b
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
 import { listChosenCoverTexts } from '../shared/covers';
-import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE } from '../shared/health-kyc';
+import { HEALTH_KYC, HEALTH_KYC_ADDRESS, HEALTH_KYC_PRICE_REQUEST } from '../shared/health-kyc';
 import { createPriceLines, getChosenTermPrice } from '../shared/health-price';
 import { findSkippedHealthScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
@@ -55,13 +55,13 @@ export const THP: Product<ThpPolicyModel> = {
     canBeSaved: (record) => !!record.campaignCode && hasCompleteReadings(record),
     staysOnProposerScreen: isBoughtByGroupEmployee,
     quoteIdParameter: 'quoteId',
-    summarySearch: {},
+    searchOnSummary: {},
     address: HEALTH_KYC_ADDRESS,
-    price: {
-      ...HEALTH_KYC_PRICE,
+    priceRequest: {
+      ...HEALTH_KYC_PRICE_REQUEST,
       endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
       applyPrice: (record, reply: PremiumReply) => {
-        if (!HEALTH_KYC_PRICE.applyPrice(record, reply)) return false;
+        if (!HEALTH_KYC_PRICE_REQUEST.applyPrice(record, reply)) return false;
         record.premiumQuoteDetails = [getChosenTermPrice(record)!]; // the other terms are no longer available
         return true;
       },
@@ -94,7 +94,7 @@ const withoutWellnessFields = createFieldOmitter<TesselInsured>(
   'isHealthNWellnessBenefitCoverageSelected',
 );
 
-const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
+const CLEARED_FIELDS: UnsentFields<UnsentTesselFields> = {
   isFinishedAsSaved: undefined,
   premiumQuoteDetails: undefined, // the back end already has the prices
   startsWithHospitalCash: undefined,
@@ -106,7 +106,7 @@ export function toTesselRequest(record: ThpPolicyModel): object {
   const { sumInsured } = premiumData;
   return {
     ...record,
-    ...UNSENT_FIELDS,
+    ...CLEARED_FIELDS,
     calculatePremiumData: { ...premiumData, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellnessFields),
     // If the proposer has neither a PAN nor a Form 60, `validatePan` has to be empty.

@@ -23,7 +23,7 @@ import {
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { createTesselSummarySections } from './policy-summary/sections';
 import { TESSEL_HEALTH, updateRequiredCovers } from './questions';
-import { withPreviousBands } from './readings';
+import { withPreviousReadings } from './readings';
 import {
   GROUP_CAMPAIGN_CODE,
   isBoughtByGroupEmployee,
@@ -123,12 +123,12 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
   applySavedQuote(record, savedQuote, seller);
   if (record.quoteId !== quoteId) return;
   record.insuredDetailsData = record.insuredDetailsData.map((insured) =>
-    withPreviousBands(insured, peopleBefore),
+    withPreviousReadings(insured, peopleBefore),
   );
 };
 
 /** Whether the quote may lack details from the price screen. New quotes are saved before this screen opens. */
-function lacksPriceScreenDetails(record: ThpPolicyModel): boolean {
+function mayLackPriceScreenDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
@@ -151,7 +151,7 @@ const updateFieldsFromPeople: HealthSaleSettings<ThpPolicyModel>['updateFieldsFr
   delete record.isFinishedAsSaved;
 };
 
-const OFFLINE_CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
+const OFFLINE_CONSENT_FIELDS = { offlineConsent: 'Yes' } as const;
 
 export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   healthQuestions: TESSEL_HEALTH,
@@ -163,14 +163,14 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getCampaignCode: getChosenCampaignCode,
   getStartScreen: (_, record) =>
-    lacksPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
+    mayLackPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
   findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
   offlinePaymentRules: (record, seller) =>
     createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
   consentSettings: {
-    declarationsUploadAfterProposal: OFFLINE_CONSENT_GIVEN,
-    declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT_GIVEN,
+    declarationsUploadAfterProposal: OFFLINE_CONSENT_FIELDS,
+    declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT_FIELDS,
   },
   showsBenefitsAfterSale: true,
 };

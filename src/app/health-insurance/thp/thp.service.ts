@@ -11,13 +11,13 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { completeAgentData } from '../../common/session/seller.service';
 import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
-  HEALTH_NUMBERS,
+  HEALTH_NUMBER_FIELDS,
   HealthPremium,
   readHealthPremium,
   readSavedProposal,
   SavedHealthProposal,
 } from '../shared/health-replies';
-import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
+import { PRICE_PROCESS_FIELD, SAVE_PROCESS_FIELD } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_CAMPAIGN_CODE, ThpPolicyModel } from './thp.model';
 import { toTesselRequest, THP } from './thp.product';
@@ -40,16 +40,16 @@ export class ThpserviceService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Tessel',
     base: 'THP_PATH',
-    numbers: HEALTH_NUMBERS,
+    numbers: HEALTH_NUMBER_FIELDS,
     calculatePremium: {
       body: (record) => ({
         ...toTesselRequest({ ...record, insuredDetailsData: getPeopleForPriceRequest(record) }),
-        ...PRICE_PROCESS,
+        ...PRICE_PROCESS_FIELD,
       }),
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...toTesselRequest(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...toTesselRequest(record), ...SAVE_PROCESS_FIELD }),
       read: readSavedProposal,
     },
     retrievequotedetails: {

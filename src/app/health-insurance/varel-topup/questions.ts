@@ -63,7 +63,9 @@ export const TOP_UP_HEALTH = withAnswerCopies(
       ([answer, copyField]) =>
         [
           answer,
-          getPersonAndMedicalDetails(member).map((copyHolder) => copyHolder[copyField]),
+          getPersonAndMedicalDetails(member).map(
+            (personOrMedicalDetails) => personOrMedicalDetails[copyField],
+          ),
         ] as const,
     ),
   (member, answers) => {
@@ -75,8 +77,8 @@ export const TOP_UP_HEALTH = withAnswerCopies(
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
       ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
     );
-    for (const holder of getPersonAndMedicalDetails(member))
-      assignKnownFields(holder, Object.fromEntries(copies));
+    for (const personOrMedicalDetails of getPersonAndMedicalDetails(member))
+      assignKnownFields(personOrMedicalDetails, Object.fromEntries(copies));
   },
 );
 
@@ -173,7 +175,9 @@ function getPersonAndMedicalDetails(member: TopUpInsured) {
 /** Returns the answer fields of unanswered questions, which the back end marks with "Not" in the answer's copies. */
 function findMissingAnswerFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
-    getPersonAndMedicalDetails(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
+    getPersonAndMedicalDetails(member).some(
+      (personOrMedicalDetails) => personOrMedicalDetails[copyField] === 'Not',
+    ),
   );
   return missingFields.map(([answer]) => answer);
 }

@@ -55,7 +55,7 @@ export function formatSumAndDeductible({ deductibleAmount, sumInsured }: TopUpPr
     : '';
 }
 
-export function newSellersTopUpRecord(): VarelTopUpPolicyModel {
+export function newVarelTopUpRecord(): VarelTopUpPolicyModel {
   const record = newTopUpRecord({
     isPortablePolicy: 'No',
     isVTUCrossSell: 'No',

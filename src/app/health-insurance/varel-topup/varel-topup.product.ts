@@ -9,7 +9,7 @@ import { COVERS } from './covers';
 import {
   formatSumAndDeductible,
   getPremiumDataForRequest,
-  newSellersTopUpRecord,
+  newVarelTopUpRecord,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 
@@ -49,7 +49,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     quoteIdParameter: 'quoteId',
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
-  newRecord: newSellersTopUpRecord,
+  newRecord: newVarelTopUpRecord,
   quoteId: (record) => record.quoteId ?? '', // missing until the first price
   requestBody: toTopUpRequest,
   coverText: ({ calculatePremiumData: premiumData }) =>

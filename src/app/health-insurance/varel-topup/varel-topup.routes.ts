@@ -4,7 +4,7 @@ import { createRoutesWithSharedScreens } from '../shared/health.routes';
 import { TopUpEdition } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
-import { SELLERS_EDITION } from './varel-topup.rules';
+import { SELLERS_TOP_UP_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
 export function createTopUpRoutes(
@@ -32,4 +32,4 @@ export function createTopUpRoutes(
   ]);
 }
 
-export default createTopUpRoutes(VAREL_TOPUP, SELLERS_EDITION);
+export default createTopUpRoutes(VAREL_TOPUP, SELLERS_TOP_UP_EDITION);

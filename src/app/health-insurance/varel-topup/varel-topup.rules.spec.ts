@@ -10,8 +10,8 @@ import {
   FIRST_TWO_QUESTIONS,
   TOP_UP_HEALTH,
 } from './questions';
-import { newSellersTopUpRecord, newTopUpInsured } from './varel-topup.model';
-import { applyPriceAndDates, SELLERS_EDITION } from './varel-topup.rules';
+import { newTopUpInsured, newVarelTopUpRecord } from './varel-topup.model';
+import { applyPriceAndDates, SELLERS_TOP_UP_EDITION } from './varel-topup.rules';
 
 const SELLER = { getSellingAgent: () => ({}) } as unknown as SellerService;
 
@@ -37,7 +37,7 @@ it.each([
 });
 
 it('starts a policy on the known date or today if its price has no start date', () => {
-  const record = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
   const price = (dates = {}) =>
     applyPriceAndDates(record, {
       quoteId: 'VTU-1',
@@ -56,15 +56,15 @@ it.each([
   ['another answer', {}, 'Yes,Yes,Yes'],
   ['a "No" in one field', { medicalQuestionOne: 'No' }, 'No,No,No'],
 ])('keeps a "Yes" that a saved quote omits, unless it has %s', (_, savedAnswers, places) => {
-  const record = { ...newSellersTopUpRecord(), quoteId: 'VTU-1' };
+  const record = { ...newVarelTopUpRecord(), quoteId: 'VTU-1' };
   const yes = { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' };
   const arvind = { relationshipWithProposer: 'Self', firstName: 'Arvind' };
   record.insuredDetailsData = [{ ...arvind, ...yes, medicalDetails: yes } as never];
   const insuredDetailsData = [{ ...arvind, medicalDetails: savedAnswers } as never];
-  const { calculatePremiumData, premiumQuoteDetails } = newSellersTopUpRecord();
+  const { calculatePremiumData, premiumQuoteDetails } = newVarelTopUpRecord();
   const price = { calculatePremiumData, premiumQuoteDetails };
   const parts = { quoteId: 'VTU-1', insuredDetailsData, ...price };
-  SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
+  SELLERS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
   const [{ medicalDetails, questionOneAnswer }] = record.insuredDetailsData;
   const all = [medicalDetails?.medicalQuestionOne, medicalDetails?.questionOneAnswer];
   expect([...all, questionOneAnswer].join()).toBe(places);
@@ -91,8 +91,8 @@ it.each([
       getAuthData: () => auth,
       isCustomer: () => isCustomer,
     } as unknown as SellerService;
-    const record = { ...newSellersTopUpRecord(), usertype: 'micrositeUser' };
-    const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
+    const record = { ...newVarelTopUpRecord(), usertype: 'micrositeUser' };
+    const offline = SELLERS_TOP_UP_EDITION.offlinePaymentRules(record, seller);
     expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([
       paymentTypes,
       forCustomers,
@@ -101,10 +101,10 @@ it.each([
 );
 
 it('sends no version for a saved quote, like for new ones', () => {
-  const record = newSellersTopUpRecord();
-  const parts = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
+  const parts = newVarelTopUpRecord();
   parts.calculatePremiumData.version = 'V2';
-  SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
+  SELLERS_TOP_UP_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
   expect(record.calculatePremiumData).not.toHaveProperty('version');
 });
 
@@ -115,14 +115,14 @@ it.each([
 ])(
   'sets the direct customer to "%s" for a sale as %s, also in a saved quote',
   (direct, usertype, flags, agentId) => {
-    const [sold, found] = [newSellersTopUpRecord(), newSellersTopUpRecord()];
-    SELLERS_EDITION.setSeller(sold, {
+    const [sold, found] = [newVarelTopUpRecord(), newVarelTopUpRecord()];
+    SELLERS_TOP_UP_EDITION.setSeller(sold, {
       getAuthData: () => ({ agentId }),
       getSellerFlags: () => flags,
     } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
-    const parts = { ...newSellersTopUpRecord(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
-    SELLERS_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);
+    const parts = { ...newVarelTopUpRecord(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
+    SELLERS_TOP_UP_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);
     expect(found.isdirectCustomer).toBe(direct);
   },
 );
@@ -133,7 +133,7 @@ it.each([
   [['medicalQuestionTwo'], { questionTwoAnswer: 'Not' }],
   [['medicalQuestionOne'], { medicalDetails: { questionOneAnswer: 'Not' } }],
 ])('finds the missing answers %j in %j', (open, savedFields) => {
-  const record = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, savedFields)];
   expect(findMissingAnswerFields(record)).toEqual(open);
@@ -146,17 +146,17 @@ it.each([
 ] as const)(
   'after a "%s" to an illness, with the cover for it "%s", shows "%s"',
   (ill, chosen, summaryText) => {
-    const record = newSellersTopUpRecord();
+    const record = newVarelTopUpRecord();
     const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
     record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
     record.calculatePremiumData.optionalCoverPEDOpted = chosen;
-    const [{ facts }] = SELLERS_EDITION.summarySections(record);
+    const [{ facts }] = SELLERS_TOP_UP_EDITION.summarySections(record);
     expect(facts).toContainEqual(['Cover for existing diseases', summaryText]);
   },
 );
 
 it('keeps an illness that belongs to another answer when the first two are "No"', () => {
-  const record = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
   const illness = { additionMedicalDetails: [asthma], questionOneAnswer: 'Not' };
@@ -173,7 +173,7 @@ it('keeps an illness that belongs to another answer when the first two are "No"'
 });
 
 it('writes the first two answers to all their fields, also when a "Yes" changes to "No"', () => {
-  const record = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
   record.insuredDetailsData = ['Self', 'Spouse'].map(newTopUpInsured);
   const answer = (yes: boolean) =>
     TOP_UP_HEALTH.applyAnswers(
@@ -200,7 +200,7 @@ it.each([
 ])(
   'reads a "Yes" from any of its fields in a saved quote, and writes it to all: %j',
   (savedFields) => {
-    const record = newSellersTopUpRecord();
+    const record = newVarelTopUpRecord();
     record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...savedFields } as never];
     TOP_UP_HEALTH.syncAnswerCopies(record);
     expect(record.insuredDetailsData).toMatchObject([
@@ -214,7 +214,7 @@ it.each([
 );
 
 it('keeps a single "Yes" from a saved quote, but asks all questions again', () => {
-  const record = newSellersTopUpRecord();
+  const record = newVarelTopUpRecord();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
   TOP_UP_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();

@@ -4,7 +4,7 @@ import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { getSummaryAddress } from '../../common/product/screen-addresses';
-import { SEND_LINK } from '../../common/record/proposal-request';
+import { SEND_LINK_FIELDS } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentIdOfPartner } from '../../common/session/partners';
@@ -20,7 +20,7 @@ import { updateInsuredPeopleCounts, applyFamilyCityAndContact } from '../shared/
 import { findGroupCompanyByAgent } from '../shared/group-company';
 import { applyChosenTermDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
-import { PRICE_PROCESS } from '../shared/health.model';
+import { PRICE_PROCESS_FIELD } from '../shared/health.model';
 import { AGENT_PAYMENT_RULES, createCallCentrePaymentRules } from '../shared/offline-payment-rules';
 import { createChoiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
@@ -88,7 +88,7 @@ export function applyFirstFormEntries(
 }
 
 export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): readonly string[] {
-  assignKnownFields(record, PRICE_PROCESS);
+  assignKnownFields(record, PRICE_PROCESS_FIELD);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
 }
@@ -173,7 +173,7 @@ function createNextStepAfterKyc({ product, value }: OpenRecord<VarelTopUpPolicyM
 }
 
 /** The edition for agents, banks and group companies. */
-export const SELLERS_EDITION: TopUpEdition = {
+export const SELLERS_TOP_UP_EDITION: TopUpEdition = {
   familyRules: FAMILY_RULES,
   asksForCoverType: true,
   createInsured: newTopUpInsured,
@@ -214,7 +214,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   },
   getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,
-    ...(call === 'getconsent' && SEND_LINK),
+    ...(call === 'getconsent' && SEND_LINK_FIELDS),
   }),
   statusesWithoutDeclarations: ['B'],
   // The back end expects `offlinePayment` with every uploaded file, but not with declarations, which have no file.
@@ -230,7 +230,7 @@ export const SELLERS_EDITION: TopUpEdition = {
       isSoldByBank(record) || isAgentIdOfPartner('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isBoughtByGroupEmployee(record)) record.isdirectCustomer = 'Yes';
   },
-  summarySections: (record) => createSummarySections(record, VAREL_TOPUP, SELLERS_EDITION),
+  summarySections: (record) => createSummarySections(record, VAREL_TOPUP, SELLERS_TOP_UP_EDITION),
   documentRules: FORM_ONLY_RULES,
   getStartScreen: (seller) =>
     seller.getAuthData() ? 'varel-topup-premium-form' : 'insurer-details',

@@ -3,9 +3,9 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
-import { newSellersTopUpRecord } from './varel-topup.model';
+import { newVarelTopUpRecord } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
-import { SELLERS_EDITION } from './varel-topup.rules';
+import { SELLERS_TOP_UP_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
 const DECLINED =
@@ -19,7 +19,7 @@ function service(): VarelTopupService {
       provideHttpClientTesting(),
       VarelTopupService,
       { provide: TOP_UP_PRODUCT, useValue: VAREL_TOPUP },
-      { provide: TOP_UP_EDITION, useValue: SELLERS_EDITION },
+      { provide: TOP_UP_EDITION, useValue: SELLERS_TOP_UP_EDITION },
     ],
   });
   return TestBed.inject(VarelTopupService);
@@ -47,13 +47,13 @@ it.each([
   [{ statusCode: 'S-1004', message: DECLINED }, false],
   [{ statusCode: 'E-1111', message: DECLINED }, false],
 ])('treats answers as saved only if the insurer confirms it: %j', (reply, isSaved) => {
-  expect(answered(service().updatepolicy(newSellersTopUpRecord()), reply).ok).toBe(isSaved);
+  expect(answered(service().updatepolicy(newVarelTopUpRecord()), reply).ok).toBe(isSaved);
 });
 
 it.each([
   [{ fileData: 'JVBERg==' }, 'No'],
   [{}, undefined],
-  [SELLERS_EDITION.consentSettings!.declarationsUploadAfterOfflinePayment!, undefined],
+  [SELLERS_TOP_UP_EDITION.consentSettings!.declarationsUploadAfterOfflinePayment!, undefined],
 ])('for an upload with %j, sends `offlinePayment` as %s', (uploadFields, offlinePayment) => {
   service()
     .uploadDocument({ ...DECLARATIONS, ...uploadFields })

@@ -12,7 +12,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
-  HEALTH_NUMBERS,
+  HEALTH_NUMBER_FIELDS,
   HealthPremium,
   PremiumReply,
   readHealthPremium,
@@ -20,7 +20,7 @@ import {
   SavedHealthProposal,
   SavedReply,
 } from '../shared/health-replies';
-import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
+import { PRICE_PROCESS_FIELD, SAVE_PROCESS_FIELD } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
@@ -50,7 +50,7 @@ export class VarelTopupService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'VarelTopUp',
     base: 'VTP_PATH',
-    numbers: HEALTH_NUMBERS,
+    numbers: HEALTH_NUMBER_FIELDS,
     calculatePremium: {
       body: (record) => {
         const body = this.buildRequestBody(record);
@@ -58,7 +58,7 @@ export class VarelTopupService extends ProductService<
           ...body,
           // After the health questions, the banks' edition has "CalculatePremium" in `process`, with a capital C. The
           // back end needs this value unchanged.
-          ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
+          ...(record.process !== 'CalculatePremium' && PRICE_PROCESS_FIELD),
           insuredDetailsData: getPeopleForPriceRequest(body),
         };
       },
@@ -66,7 +66,7 @@ export class VarelTopupService extends ProductService<
         readTopUpPremium(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply, record),
     },
     saveProposer: {
-      body: (record) => ({ ...this.buildRequestBody(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...this.buildRequestBody(record), ...SAVE_PROCESS_FIELD }),
       read: (reply: SavedReply, record) =>
         readSavedProposal(this.topUpEdition.normalizePriceReply?.(reply, record) ?? reply),
     },

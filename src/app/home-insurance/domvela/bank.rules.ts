@@ -25,14 +25,14 @@ const BANK_DETAIL_FIELDS: readonly BankDetailField[] = BANK_DETAIL_NAMES.map((na
  */
 export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isRuvivoSeller = sellerService.isAgentOf('ruvivo');
-  const asksAboutLoan = isRuvivoSeller && !!record.homeProduct.homeShield;
+  const isRuvivoBuildingSale = isRuvivoSeller && !!record.homeProduct.homeShield;
   return {
     detailFields:
       !isRuvivoSeller && sellerService.getSellerFlags().enableZOZEZAProducts
         ? BANK_DETAIL_FIELDS
         : [],
-    asksForManagerCode: asksAboutLoan,
-    loanLabel: asksAboutLoan ? 'Name of the lender' : undefined,
+    asksForManagerCode: isRuvivoBuildingSale,
+    loanLabel: isRuvivoBuildingSale ? 'Name of the lender' : undefined,
   };
 }
 

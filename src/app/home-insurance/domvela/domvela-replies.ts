@@ -8,7 +8,7 @@ import {
   readPricedHomeProduct,
   readSaleProgressFlags,
 } from '../shared/home-replies';
-import { convertReplyToRecordFormat } from './domvela-request';
+import { convertSavedQuoteToRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
 /** A saved quote. The reply may omit `otpVerified`, which says whether the customer has agreed with a one-time code. */
@@ -20,7 +20,7 @@ export function readSavedDomvelaQuote(
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return readHomeRefusal(reply);
-  const record: SavedQuote = convertReplyToRecordFormat(reply.data);
+  const record: SavedQuote = convertSavedQuoteToRecord(reply.data);
   delete record.otpVerified; // a "false" is only the default of our own requests
   const { otpVerified, ...saleProgress } = readSaleProgressFlags(reply.data);
   return acceptedOutcome({

@@ -131,7 +131,7 @@ export function toNewQuoteRequest(record: Domvela): object {
 }
 
 /** Converts a saved record from the format of `toFullDomvelaRequest` back to the format of this app. */
-export function convertReplyToRecordFormat(savedRecord: Domvela): Domvela {
+export function convertSavedQuoteToRecord(savedRecord: Domvela): Domvela {
   const homeProduct = {
     ...savedRecord.homeProduct,
     ...readSectionsAndPolicyType(savedRecord.homeProduct),

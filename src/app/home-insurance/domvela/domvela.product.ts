@@ -21,7 +21,7 @@ export const DOMVELA: Product<Domvela> = {
   root: '/home-insurance/domvela',
   foundBy: 'number',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
-  annexes: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
+  annexFilesByName: ({ homeProduct: { typeOfPolicy } }): Record<string, string> => {
     if (typeOfPolicy === 'Home Building') return {};
     return typeOfPolicy === 'Both'
       ? { 'annexure for building and contents': 'Annexure1_combi_ForDV.pdf' }
@@ -38,7 +38,7 @@ export const DOMVELA: Product<Domvela> = {
     key: 'DM',
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
-      setVerified: ({ proposer }, verified) => {
+      applyVerification: ({ proposer }, verified) => {
         // `validatePan` becomes "No" only if an earlier KYC check had succeeded. Otherwise, a "Yes" stays, because the
         // insurer can also verify a PAN without KYC.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;

@@ -14,7 +14,7 @@ import { addEmptyBankDetails, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedDomvelaQuote } from './domvela-replies';
 import {
-  convertReplyToRecordFormat,
+  convertSavedQuoteToRecord,
   toDomvelaRequest,
   toFullDomvelaRequest,
   toNewQuoteRequest,
@@ -100,14 +100,14 @@ it('recognises the spouse by the order in the list, or by the birth date, if the
     sumInsured: 500000,
   }));
   expect(
-    convertReplyToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees,
+    convertSavedQuoteToRecord(record).homeProduct.homeContent!.listPACoverEmployees,
   ).toMatchObject([{ relationshipWithProposer: 'SELF' }, { relationshipWithProposer: 'SPOUSE' }]);
   record.proposer.dateofBirth = '14/03/1978';
   record.homeProduct.homeContent!.listPACoverEmployees = [
     { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
   ];
   expect(
-    convertReplyToRecordFormat(record).homeProduct.homeContent!.listPACoverEmployees,
+    convertSavedQuoteToRecord(record).homeProduct.homeContent!.listPACoverEmployees,
   ).toMatchObject([{ relationshipWithProposer: 'SPOUSE' }]);
 });
 
@@ -115,7 +115,7 @@ it('keeps a third person with accident cover as another sales channel has saved 
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = toDomvelaRequest(convertReplyToRecordFormat(saved)) as Domvela;
+  const sent = toDomvelaRequest(convertSavedQuoteToRecord(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -126,7 +126,7 @@ it('keeps a third person with accident cover as another sales channel has saved 
 it('adds new accident cover to the building, which needs no birth date', () => {
   const record = sale();
   const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct), {
-    prefersBuilding: true,
+    addsToBuildingSection: true,
   });
   self.setOn(record, true);
   spouse.setOn(record, false);
@@ -177,7 +177,7 @@ it('converts a record for the back end, and converts the saved one back', () => 
   expect(JSON.stringify(toDomvelaRequest(record))).not.toContain('netPremium');
   expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = convertReplyToRecordFormat(
+  const saved = convertSavedQuoteToRecord(
     JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela,
   );
   applySavedQuote(record, saved, TestBed.inject(SellerService));
@@ -199,7 +199,7 @@ it('sends no value for covers that a saved quote omits', () => {
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvelaRecord();
-  const saved = convertReplyToRecordFormat({ ...record, homeProduct });
+  const saved = convertSavedQuoteToRecord({ ...record, homeProduct });
   applySavedQuote(opened, saved, TestBed.inject(SellerService));
   const sent = JSON.parse(JSON.stringify(toDomvelaRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
@@ -261,7 +261,7 @@ it.each([
     applyTaxEntries(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
     updateDependentFields(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
-      DOMVELA.kyc!.target.setVerified(record, verified);
+      DOMVELA.kyc!.target.applyVerification(record, verified);
       return (toDomvelaRequest(record) as Domvela).proposer.validatePan;
     });
     expect(sent).toEqual(expected);
@@ -289,7 +289,7 @@ it.each([
   ],
 ])('sends the PAN as verified after a successful KYC check, even if %s', (_, change) => {
   const record = sale();
-  DOMVELA.kyc!.target.setVerified(record, 'Yes');
+  DOMVELA.kyc!.target.applyVerification(record, 'Yes');
   const before = structuredClone(record);
   change(record);
   updateDependentFields(record, before);
@@ -326,7 +326,7 @@ it('before a link is sent, uses the price from the reply, or else the known one'
   const record = sale();
   Object.assign(record.homeProduct, { premium: 5000 });
   const ask = (homeProduct: object) =>
-    answered(TestBed.inject(DomvelaService).getPriceForLink(record), {
+    answered(TestBed.inject(DomvelaService).getPriceBeforeSendingLink(record), {
       data: { quoteId: 'DM-1', homeProduct },
     });
   expect(ask({ homeShield: { referralStatus: 'REF' } })).toMatchObject({
@@ -378,7 +378,7 @@ it.each<[string, object, object, string]>([
   const saved = JSON.parse(JSON.stringify(toDomvelaRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvelaRecord();
-  applySavedQuote(opened, convertReplyToRecordFormat(saved), TestBed.inject(SellerService));
+  applySavedQuote(opened, convertSavedQuoteToRecord(saved), TestBed.inject(SellerService));
   expect(getBankEntries({ detailFields: [] }, opened).hasLoan).toBe(answer);
 });
 

@@ -19,7 +19,7 @@ describe("Domvela's service", () => {
     const told = { ok: false, messages: ['Area is too small'] };
     const reply = { ...refusal, data };
     expect(answered(service().getQuoteForBuilding(newDomvelaRecord()), reply)).toEqual(told);
-    expect(answered(service().getPriceForLink(newDomvelaRecord()), reply)).toEqual(told);
+    expect(answered(service().getPriceBeforeSendingLink(newDomvelaRecord()), reply)).toEqual(told);
     expect(answered(service().retrievequotedetails('DM-1'), reply)).toEqual(told);
   });
 

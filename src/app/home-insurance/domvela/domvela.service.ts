@@ -7,7 +7,7 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import {
-  HOME_NUMBERS,
+  HOME_NUMBER_FIELDS,
   HomePremium,
   HomeReply,
   readHomePayment,
@@ -35,7 +35,7 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const DOMVELA_NUMBERS = createNumberFields(
+const DOMVELA_NUMBER_FIELDS = createNumberFields(
   'buildingHeight premiumAfterDiscount serviceTaxWithoutCess swachhCess krishiCess',
 );
 
@@ -57,7 +57,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Domvela',
     base: 'Domvela_Path',
-    numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
+    numbers: { ...HOME_NUMBER_FIELDS, ...DOMVELA_NUMBER_FIELDS },
     calculatePremium: { path: '/CalculatePremium', body: toDomvelaRequest, read: readPremium },
     saveProposer: { path: '/Proposer', body: toDomvelaRequest, read: readProposerSaveReply },
     saveGProposerDetails: {
@@ -92,7 +92,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         body: toNewQuoteRequest,
         read: readPremium,
       },
-      priceForLink: { ...FULL_PRICE_CALL, read: readPartialPremium },
+      getPriceBeforeSendingLink: { ...FULL_PRICE_CALL, read: readPartialPremium },
       getCalculatePremium: { ...FULL_PRICE_CALL, read: readHomeSuccessOrRefusal },
       saveProposerDetails: {
         path: '/Proposer',
@@ -154,8 +154,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       : this.sendCall(this.serviceCalls.additionalCalls.getQuoteForBuilding, record);
   }
 
-  getPriceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.sendCall(this.serviceCalls.additionalCalls.priceForLink, record);
+  getPriceBeforeSendingLink(record: Domvela): Observable<Outcome<HomePremium>> {
+    return this.sendCall(this.serviceCalls.additionalCalls.getPriceBeforeSendingLink, record);
   }
 
   /** Requests the price again when the seller confirms that the proposal form was signed on paper. */

@@ -1,6 +1,6 @@
 import { SellerService } from '../../common/session/seller.service';
 import {
-  createOfficePaymentRules,
+  createReceiptAndChequeRules,
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 
@@ -10,5 +10,5 @@ export function getOfflinePaymentRules(
 ): OfflinePaymentRules | undefined {
   const isBankSeller =
     sellerService.isAgentOf('ruvivo') || sellerService.getSellerFlags().enablerozuvuPolicy;
-  return isBankSeller ? undefined : createOfficePaymentRules('Home');
+  return isBankSeller ? undefined : createReceiptAndChequeRules('Home');
 }

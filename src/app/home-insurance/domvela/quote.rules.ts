@@ -35,7 +35,7 @@ export function acceptsStaffEmail(sellerService: SellerService): boolean {
  * Whether the seller's bank approves the proposal itself, as Ruvivo and Zozeza do. Only Zozeza's quotes have
  * `bankDetails`.
  */
-export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
+export function needsBankApproval({ auth, bankinfo }: Domvela): boolean {
   return isAgentIdOfPartner('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 

@@ -93,12 +93,12 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
  * Whether an entry for the seller's bank has the wrong format. After the price screen, entries aren't checked, because
  * saved quotes can have them in any format.
  */
-export function hasInvalidBankEntry(record: HomePolicyDetails): boolean {
+export function needsBankEntryCorrection(record: HomePolicyDetails): boolean {
   const { detailFields = [] } = getBankQuestions(record) ?? {};
   const detailEntries = getBankEntries(record).rows;
-  const isPastPriceScreen = !!record.homeProduct.propertyDetails.address1;
+  const hasPropertyAddress = !!record.homeProduct.propertyDetails.address1;
   return (
-    !isPastPriceScreen &&
+    !hasPropertyAddress &&
     detailFields.some(
       (detailField, index) => !!getBankDetailError(detailField, detailEntries[index]),
     )

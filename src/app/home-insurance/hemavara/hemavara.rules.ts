@@ -5,7 +5,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
-import { hasInvalidBankEntry, lacksBankAnswers } from './bank.rules';
+import { lacksBankAnswers, needsBankEntryCorrection } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { getLowPremiumError, isContentsSumTooLow } from './quote.rules';
@@ -54,6 +54,8 @@ export function findFirstIncompleteScreen(
     // Customers with a link can't open the price screen, so it is never incomplete for them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(record) || hasInvalidBankEntry(record) || !!getLowPremiumError(record)),
+      (lacksBankAnswers(record) ||
+        needsBankEntryCorrection(record) ||
+        !!getLowPremiumError(record)),
   });
 }

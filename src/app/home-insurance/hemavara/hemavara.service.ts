@@ -5,14 +5,14 @@ import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readQuotePage,
-  readUnconfirmedProposal,
+  readProposalFailure,
   SearchReply,
 } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { removePlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
-  HOME_NUMBERS,
+  HOME_NUMBER_FIELDS,
   HomePremium,
   readHomePayment,
   readHomePremium,
@@ -45,7 +45,7 @@ export class HemavaraService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Hemavara',
     base: 'HMV_PATH',
-    numbers: HOME_NUMBERS,
+    numbers: HOME_NUMBER_FIELDS,
     calculatePremium: { body: toHemavaraRequest, read: readHomePremium },
     saveProposer: {
       path: '/Product/Hemavara/Proposer',
@@ -98,9 +98,7 @@ export class HemavaraService extends ProductService<
         body: renameProposalFields,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
           const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
-          return isSent
-            ? acceptedOutcome(message ?? '')
-            : readUnconfirmedProposal(message, statusCode);
+          return isSent ? acceptedOutcome(message ?? '') : readProposalFailure(message, statusCode);
         },
       },
     },

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  createOfficePaymentRules,
+  createReceiptAndChequeRules,
   createRuvivoPaymentRules,
   DECLARE_WITH_PAYMENT_RULES,
   OfflinePaymentRules,
@@ -17,7 +17,7 @@ export function getOfflinePaymentRules(
   if (sellerService.isAgentOf('ruvivo')) return createRuvivoPaymentRules('Home', paymentTypeRules);
   const { usertype, zozezaAgent } = record;
   return {
-    ...createOfficePaymentRules('Home', paymentTypeRules),
+    ...createReceiptAndChequeRules('Home', paymentTypeRules),
     ...(usertype === 'zozezaUser' && { partyCode: zozezaAgent || environment.ZOZEZA_PARTY_CODE }),
   };
 }

@@ -29,6 +29,6 @@ export function isSoldByRuvivoOrZozeza({ usertype = '' }: HomePolicyDetails): bo
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
-export function bankApprovesProposal(record: HomePolicyDetails): boolean {
+export function needsBankApproval(record: HomePolicyDetails): boolean {
   return isSoldByRuvivoOrZozeza(record) || isAgentIdOfPartner('ruvivo', record.auth?.agentId);
 }

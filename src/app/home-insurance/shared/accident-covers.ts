@@ -18,12 +18,12 @@ const ACCIDENT_SUM_INSURED = 500000;
 
 /**
  * Returns the accident covers for the proposer and the spouse. If contents are insured, new covers are added to their
- * section, unless `prefersBuildingSection` is set. `previousSections`: details to restore when a cover is switched on
+ * section, unless `addsToBuildingSection` is set. `previousSections`: details to restore when a cover is switched on
  * again.
  */
 export function createAccidentCovers(
   previousSections: HomeSections = { homeShield: null, homeContent: null },
-  { prefersBuilding: prefersBuildingSection } = { prefersBuilding: false },
+  { addsToBuildingSection } = { addsToBuildingSection: false },
 ): readonly Cover<HomePolicyRecord>[] {
   const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
     name,
@@ -32,10 +32,10 @@ export function createAccidentCovers(
         [COVERS['Accident cover'], `Sum insured: ${formatRupeesShort(ACCIDENT_SUM_INSURED)}`],
         '\n',
       ),
-    isOffered: ({ homeProduct }) => !prefersBuildingSection || !!homeProduct.homeShield,
+    isOffered: ({ homeProduct }) => !addsToBuildingSection || !!homeProduct.homeShield,
     isOn: ({ homeProduct }) => hasAccidentCover(homeProduct, relation),
     setOn: ({ homeProduct }, isOn) =>
-      setAccidentCover(homeProduct, relation, isOn, previousSections, prefersBuildingSection),
+      setAccidentCover(homeProduct, relation, isOn, previousSections, addsToBuildingSection),
   });
   return [
     createCover('SELF', 'Accident cover for the proposer'),
@@ -76,7 +76,7 @@ function setAccidentCover(
   relation: InsuredRelation,
   isOn: boolean,
   previousSections: HomeSections,
-  prefersBuildingSection: boolean,
+  addsToBuildingSection: boolean,
 ): void {
   const previousBuildingPerson = findInsuredByRelation(
     previousSections.homeShield?.listPAInsuredDetails,
@@ -91,7 +91,7 @@ function setAccidentCover(
     !!(
       findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ?? previousBuildingPerson
     ) ||
-    (prefersBuildingSection &&
+    (addsToBuildingSection &&
       !previousContentsPerson &&
       !findInsuredByRelation(homeContent.listPACoverEmployees, relation));
   if (homeShield && belongsToBuildingSection) {

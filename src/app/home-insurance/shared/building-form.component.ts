@@ -41,7 +41,7 @@ import {
   HomePolicyRecord,
   getInsuredPartsText,
   getRentCoverTexts,
-  TERM_COVERS_HINT,
+  COVERS_BY_TERM_HINT,
   TERM_OPTIONS,
 } from './home.model';
 import { SumFieldComponent } from './sum-field.component';
@@ -124,7 +124,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         }
         <ui-choice
           label="For how many years should the building be insured?"
-          [hint]="termCoversHint"
+          [hint]="coversByTermHint"
           [options]="termOptions"
           [control]="fields.years"
         />
@@ -215,7 +215,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly buildingAgeGroups = AGE_GROUPS;
   protected readonly oldestBuildingAgeGroup = OLDEST_AGE_GROUP;
   protected readonly termOptions = TERM_OPTIONS;
-  protected readonly termCoversHint = TERM_COVERS_HINT;
+  protected readonly coversByTermHint = COVERS_BY_TERM_HINT;
   protected readonly getMaxBuildingAge = getMaxBuildingAge;
   protected readonly getPriceButtonLabel = getPriceButtonLabel;
   protected readonly constructionCostHint = computed(() => {

@@ -13,7 +13,7 @@ export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
 export const OLDEST_AGE_GROUP = AGE_GROUPS[3];
 const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
 
-const SQUARE_FEET_PER_METRE = 10.764;
+const SQUARE_FEET_PER_SQUARE_METRE = 10.764;
 const MAX_BUILDING_SUM = 5000000;
 const MAX_BUILDING_AGE_AT_END = 50;
 
@@ -84,21 +84,23 @@ export function applyBuildingEntries(
 }
 
 /** Returns the sum insured, with area and cost in both units, rounded as the back end expects. */
-export function calculateBuildingCostFields(unit: string, area: number, cost: number) {
+export function calculateBuildingCostFields(unit: string, area: number, costPerUnit: number) {
   return unit === SQUARE_FEET
     ? {
         sqftAreaBuilt: area,
-        costOfConstruction: cost,
-        buildingSquareMtr: (area / SQUARE_FEET_PER_METRE).toFixed(4),
-        costOfConstructionPerSquareMtr: (cost * SQUARE_FEET_PER_METRE).toFixed(4),
-        buildingSI: area * cost,
+        costOfConstruction: costPerUnit,
+        buildingSquareMtr: (area / SQUARE_FEET_PER_SQUARE_METRE).toFixed(4),
+        costOfConstructionPerSquareMtr: (costPerUnit * SQUARE_FEET_PER_SQUARE_METRE).toFixed(4),
+        buildingSI: area * costPerUnit,
       }
     : {
-        sqftAreaBuilt: Math.trunc(Number((area * SQUARE_FEET_PER_METRE).toFixed(4))),
-        costOfConstruction: Math.trunc(Number((cost / SQUARE_FEET_PER_METRE).toFixed(4))),
+        sqftAreaBuilt: Math.trunc(Number((area * SQUARE_FEET_PER_SQUARE_METRE).toFixed(4))),
+        costOfConstruction: Math.trunc(
+          Number((costPerUnit / SQUARE_FEET_PER_SQUARE_METRE).toFixed(4)),
+        ),
         buildingSquareMtr: area,
-        costOfConstructionPerSquareMtr: cost,
-        buildingSI: Math.round(area * cost),
+        costOfConstructionPerSquareMtr: costPerUnit,
+        buildingSI: Math.round(area * costPerUnit),
       };
 }
 
@@ -106,7 +108,10 @@ export type AmountRange = readonly [number, number];
 
 export function convertCostLimitsToUnit(unit: string, [min, max]: AmountRange): AmountRange {
   if (unit === SQUARE_FEET) return [min, max];
-  return [Math.ceil(min * SQUARE_FEET_PER_METRE), Math.floor(max * SQUARE_FEET_PER_METRE)];
+  return [
+    Math.ceil(min * SQUARE_FEET_PER_SQUARE_METRE),
+    Math.floor(max * SQUARE_FEET_PER_SQUARE_METRE),
+  ];
 }
 
 /**

@@ -127,7 +127,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
       </ng-template>
 
       @if (!quote.homeProduct.homeShield) {
-        <ui-section hasOneOptionGroup heading="For how many years?">
+        <ui-section hasSingleOptionGroup heading="For how many years?">
           <ui-choice
             hidesLabel
             label="For how many years?"

@@ -15,7 +15,7 @@ import {
   HomeShield,
   getContentsSumInsured,
   getTermInYears,
-  TERM_COVERS_HINT,
+  COVERS_BY_TERM_HINT,
   TERM_OPTIONS,
 } from './home.model';
 
@@ -45,7 +45,7 @@ import {
       </ui-section>
       <ui-priced-choice
         heading="For how many years?"
-        [hint]="pricing().record.value().homeProduct.homeShield ? termCoversHint : ''"
+        [hint]="pricing().record.value().homeProduct.homeShield ? coversByTermHint : ''"
         [pricing]="pricing()"
         [choice]="termChoice"
       />
@@ -58,7 +58,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   readonly pricing = input.required<QuotePricing<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
 
-  protected readonly termCoversHint = TERM_COVERS_HINT;
+  protected readonly coversByTermHint = COVERS_BY_TERM_HINT;
   protected readonly termChoice: PricedChoice<R> = {
     options: () => TERM_OPTIONS,
     selection: (record) => String(getTermInYears(record)),

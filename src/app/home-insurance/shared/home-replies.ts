@@ -9,7 +9,7 @@ import {
   APPROVAL_MESSAGE,
   createOfflinePaymentReader,
   ProposalReply,
-  readUnconfirmedProposal,
+  readProposalFailure,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -30,7 +30,7 @@ import {
   TypeOfPolicy,
 } from './home.model';
 
-export const HOME_NUMBERS = createNumberFields(
+export const HOME_NUMBER_FIELDS = createNumberFields(
   'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
   'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
   'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
@@ -179,7 +179,7 @@ export function readHomeProposalReply(
   // wrong.
   return code === 'E-054' && proposal.sendMail
     ? refusedOutcome('The insurer has no data for this quote')
-    : readUnconfirmedProposal(Message ?? message, code);
+    : readProposalFailure(Message ?? message, code);
 }
 
 /**

@@ -11,7 +11,7 @@ export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 /** Policy terms to choose from, in years. */
 export const TERM_OPTIONS = ['1', '2', '3', '5', '10'];
 
-export const TERM_COVERS_HINT =
+export const COVERS_BY_TERM_HINT =
   '“Terrorism” is included for one year, “Escalation benefit” for a longer term';
 
 interface Taxes {

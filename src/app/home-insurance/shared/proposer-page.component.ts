@@ -13,7 +13,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { createFormSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { isRegisteredInOtherTown, toRegisteredHome } from '../../common/kyc/kyc-home';
+import { differsFromRegisteredTown, toRegisteredHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
@@ -141,7 +141,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
             relationLabel="Relationship to the spouse"
             [form]="fields.spouse.controls.nominee"
             [relations]="nomineeRelations"
-            [members]="nomineeCandidates().proposer"
+            [members]="nomineeCandidates().forSpouse"
           />
           <ui-search-select
             label="Occupation"
@@ -155,7 +155,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
         <ui-nominee
           [form]="fields.nominee"
           [relations]="nomineeRelations"
-          [members]="nomineeCandidates().spouse"
+          [members]="nomineeCandidates().forProposer"
         />
         <ui-search-select
           label="Occupation"
@@ -208,8 +208,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     const relationshipWithProposer = 'Spouse';
     const gender = deriveSpouseGender(proposer.gender);
     return {
-      proposer: [{ ...proposer, relationshipWithProposer }],
-      spouse: this.hasCoveredSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
+      forSpouse: [{ ...proposer, relationshipWithProposer }],
+      forProposer: this.hasCoveredSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
     };
   });
 
@@ -265,7 +265,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     const currentAddress = sameAddress
       ? toHomeAddressEntries(value().homeProduct.propertyDetails)
       : typedAddress;
-    const isOtherTown = isRegisteredInOtherTown(currentAddress, kycDetails);
+    const isOtherTown = differsFromRegisteredTown(currentAddress, kycDetails);
     if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
     const { address1, address2, address3, address4, ...registeredTown } =
       toRegisteredHome(kycDetails);

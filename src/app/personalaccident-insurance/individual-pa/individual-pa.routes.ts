@@ -6,7 +6,7 @@ import { INDIVIDUAL_PA } from './individual-pa.product';
 export default createPlanRoutes({
   product: INDIVIDUAL_PA,
   familyRules: FAMILY_RULES,
-  managerRowNames: ['RM Name', 'RM Location'],
+  managerDetailNames: ['RM Name', 'RM Location'],
   bankSaleProductFields: {
     productName: INDIVIDUAL_PRODUCT_NAME,
     periodOfInsurance: INDIVIDUAL_TERM_IN_YEARS,

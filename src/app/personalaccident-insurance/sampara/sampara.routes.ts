@@ -5,7 +5,7 @@ import { SAMPARA } from './sampara.product';
 export default createPlanRoutes({
   product: SAMPARA,
   familyRules: FAMILY_WITH_PARENTS,
-  managerRowNames: ['RmName', 'RmLocation'],
+  managerDetailNames: ['RmName', 'RmLocation'],
   bankSaleProductFields: {},
   asksIncomeProof: false,
 });

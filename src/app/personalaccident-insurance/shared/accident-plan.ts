@@ -9,7 +9,7 @@ export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
   familyRules: typeof FAMILY_RULES;
   /** The names under which `bankinfo` stores the name and the location of the bank's relationship manager. */
-  managerRowNames: readonly [name: string, place: string];
+  managerDetailNames: readonly [name: string, place: string];
   /** Values for the record's `product` if a partner bank sells the plan. */
   bankSaleProductFields: Partial<AccidentProduct>;
   /** Whether people with a high death cover have to prove their income. */

@@ -8,8 +8,8 @@ import {
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
+  readProposalFailure,
   readQuotePage,
-  readUnconfirmedProposal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
@@ -187,7 +187,7 @@ export function readAccidentProposalReply(
   const isSuccessful = reportsSignedForm ? isSignedFormAccepted : isLinkSent;
   return isSuccessful || message === APPROVAL_MESSAGE
     ? acceptedOutcome(message)
-    : readUnconfirmedProposal(message, result?.statusCode);
+    : readProposalFailure(message, result?.statusCode);
 }
 
 /** Reads a page of search results. Some rows have "yes" in `sendLinkToCustomer`, where the app expects "Yes". */

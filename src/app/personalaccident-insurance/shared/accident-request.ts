@@ -52,7 +52,7 @@ const CONSTANT_REQUEST_FIELDS = {
   rejectComment: '',
 };
 
-const UNSENT_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
+const CLEARED_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
 export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
@@ -64,7 +64,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   return {
     ...CONSTANT_REQUEST_FIELDS,
     ...record,
-    ...UNSENT_FIELDS,
+    ...CLEARED_FIELDS,
     product: {
       ...product,
       policyType: insuredDetails.length > 1 ? 'Family Floater' : 'Individual',

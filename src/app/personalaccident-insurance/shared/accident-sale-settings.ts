@@ -6,7 +6,7 @@ import { RequiredTaxDocument } from '../../common/proposal/tax-papers.component'
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentRules } from '../../common/summary/documents.rules';
 import {
-  createOfficePaymentRules,
+  createReceiptAndChequeRules,
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 import { SaleHold, SummarySection } from '../../common/summary/summary-settings';
@@ -71,7 +71,7 @@ export const ACCIDENT_BACK_END = new InjectionToken<AccidentBackEnd<AccidentReco
   'Its back end',
 );
 
-export const AGENT_PAYMENT_RULES = createOfficePaymentRules('PA', {
+export const AGENT_PAYMENT_RULES = createReceiptAndChequeRules('PA', {
   returnsToSummary: true,
   sendsDeclarationsAtOnce: true,
 });

@@ -54,7 +54,7 @@ export function createNomineeForm(person: AccidentInsured, nomineeRelations: rea
         [form]="nomineeForm()"
         [relations]="nomineeRelations"
         [members]="nomineeCandidates().members"
-        [peopleWithUnknownRelation]="nomineeCandidates().others"
+        [peopleWithUnknownRelation]="nomineeCandidates().peopleWithUnknownRelation"
         [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>

@@ -50,7 +50,7 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-const UNSENT_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
+const CLEARED_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
 export const NO_COVERS: Record<CoverField, YesNo> = {
   ttdSelected: 'No',
   hospitalisationCoverSelected: 'No',
@@ -65,7 +65,7 @@ export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return toAccidentRequest({
     ...record,
-    ...UNSENT_FIELDS,
+    ...CLEARED_FIELDS,
     product: { ...(quoteId && NO_COVERS), ...product },
   });
 }

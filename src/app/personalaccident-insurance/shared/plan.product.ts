@@ -56,7 +56,7 @@ export function createAccidentPlanProduct({
       'Check and pay': ['coverage-ready', ...(offlinePaymentScreen ? [offlinePaymentScreen] : [])],
     },
     terms: 'Accident-Insurance-Online-Terms-and-Conditions.pdf',
-    annexes: () => ({
+    annexFilesByName: () => ({
       'customer information sheet': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
     }),
     paymentReturnPath: `${SAMPARA_ROOT}/thank-you`,
@@ -75,7 +75,7 @@ export function createAccidentPlanProduct({
           ? `${INDIVIDUAL_PLAN_ROOT}/${ACCIDENT_PRODUCT_BASE.summaryScreen}`
           : undefined,
       showsFailureOnSummary: true,
-      summarySearch: {},
+      searchOnSummary: {},
     },
     priceLines: (record) => {
       const { price } = record;

@@ -1,4 +1,4 @@
-import * as INSURER from '../../../environments/insurer/accident';
+import * as INSURER_TEXTS from '../../../environments/insurer/accident';
 import { assignKnownFields } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupees } from '../../common/fields/money';
@@ -109,14 +109,14 @@ export function applyFamilyEntries(
  */
 export function applySaleDefaults(
   record: CalculatePremiumRequest,
-  { bankSaleProductFields, managerRowNames }: AccidentPlan,
+  { bankSaleProductFields, managerDetailNames }: AccidentPlan,
   sellerService: SellerService,
 ): void {
   record.product.installmentTerm ??= 1;
   if (record.quoteId || !sellerService.getSellerFlags().enablerozuvuPolicy) return;
   record.campaignCode = BANK_CAMPAIGN_CODE;
   assignKnownFields(record.product, bankSaleProductFields);
-  record.bankinfo ??= mergeBankDetails(managerRowNames, undefined, {});
+  record.bankinfo ??= mergeBankDetails(managerDetailNames, undefined, {});
 }
 
 /** Fills in the campaign, the term and the income proofs, which saved quotes may omit. */
@@ -149,13 +149,14 @@ export function addOmittedQuoteFields(
  * required until the next form is completed.
  */
 export function isPriceScreenIncomplete(
-  { managerRowNames }: AccidentPlan,
+  { managerDetailNames }: AccidentPlan,
   record: CalculatePremiumRequest,
 ): boolean {
   const needsManager =
     record.campaignCode === BANK_CAMPAIGN_CODE && !areInsuredDetailsEntered(record);
   const lacksManager =
-    needsManager && managerRowNames.some((row) => !getBankDetail(record.bankinfo, row));
+    needsManager &&
+    managerDetailNames.some((detailName) => !getBankDetail(record.bankinfo, detailName));
   return lacksManager || !record.autoRenewal;
 }
 
@@ -217,7 +218,7 @@ function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest>
   return {
     name: COVER_NAMES[coverField],
     getNote: (record) =>
-      [INSURER.COVERS[coverField], describeCoverPrices(record, coverField)]
+      [INSURER_TEXTS.COVERS[coverField], describeCoverPrices(record, coverField)]
         .filter(Boolean)
         .join('\n'),
     isOn: ({ product }) => product[coverField] === 'Yes',

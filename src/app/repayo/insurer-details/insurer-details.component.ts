@@ -4,8 +4,8 @@ import { SectionComponent } from '../../common/look/section.component';
 import {
   AnswerEntries,
   answerEntries,
+  createOutdatedIllnessScreenFinder,
   isIll,
-  outdatesIllnesses,
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { createQuestionForms } from '../../common/medical/question.form';
@@ -104,7 +104,7 @@ export default class InsurerDetailsComponent {
     busyText: 'Getting the price',
     send: (record) => this.repayoService.calculatePremium(record),
     applyReply: applyQuoteUpdate,
-    findOutdatedScreen: outdatesIllnesses(REPAYO_HEALTH),
+    findOutdatedScreen: createOutdatedIllnessScreenFinder(REPAYO_HEALTH),
     next: (record) => {
       const hasIllness = REPAYO_HEALTH.people(record).some((person) =>
         isIll([HEALTH_QUESTIONS], person),

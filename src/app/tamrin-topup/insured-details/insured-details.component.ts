@@ -23,7 +23,7 @@ import { DIALOG_ARIA_OPTIONS } from '../../common/look/dialog-description';
 import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
-import { outdatesIllnesses } from '../../common/medical/medical.rules';
+import { createOutdatedIllnessScreenFinder } from '../../common/medical/medical.rules';
 import { createQuestionForms, QuestionForm } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import {
@@ -63,7 +63,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
 import { applyPriceAndDates } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
-import { BANKS_EDITION } from '../../health/banks-edition';
+import { BANKS_TOP_UP_EDITION } from '../../health/banks-edition';
 import { getAgeLimits } from '../../health/family';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -186,7 +186,7 @@ export default class InsuredDetailsComponent {
   protected readonly healthQuestionSections = BANK_HEALTH.sections(this.initialRecord);
   protected readonly getFamilyText = describeFamily;
   protected readonly insuredFieldSettings: InsuredFieldSettings = {
-    askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
+    askedFields: BANKS_TOP_UP_EDITION.insuredSettings!.askedFields!,
     getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
@@ -262,7 +262,10 @@ export default class InsuredDetailsComponent {
       if (reason === 'declined')
         runAfterBusyOverlay(() => this.dialogService.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
     },
-    findOutdatedScreen: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
+    findOutdatedScreen: createOutdatedIllnessScreenFinder(
+      BANK_HEALTH,
+      'tamrin-topup/proposer-details',
+    ),
     next: () => '/tamrin-topup/proposer-details',
   };
 

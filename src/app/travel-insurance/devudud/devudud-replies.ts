@@ -23,7 +23,7 @@ import {
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-export const DEVUDUD_NUMBERS = createNumberFields(
+export const DEVUDUD_NUMBER_FIELDS = createNumberFields(
   'premium grossPremium igst cgst sgst utgst',
   'sumInsured noOfTraveller maximumDurationPerTrip',
 );

@@ -213,14 +213,14 @@ export function updateDependentFields(record: DevududModel, recordBefore: Devudu
   // Only travellers are asked for a passport number. A proposer who travels gets a copy of it.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, recordBefore);
-  copyStudentToSponsor(record);
+  updateSponsorIfStudent(record);
 }
 
 /**
  * Copies the student's details to the sponsor if they are the same person. A minor can't be the sponsor, so the form
  * has to ask for another one.
  */
-function copyStudentToSponsor(record: DevududModel): void {
+function updateSponsorIfStudent(record: DevududModel): void {
   const [student] = record.travellerDetails;
   const { sponsors } = getCurrentStudentDetails(record);
   if (sponsors?.relationshiptoInsured !== 'Self') return;

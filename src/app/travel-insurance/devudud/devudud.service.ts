@@ -7,7 +7,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposalReply } from '../shared/travel-replies';
 import {
-  DEVUDUD_NUMBERS,
+  DEVUDUD_NUMBER_FIELDS,
   DevududPrice,
   readDevududPrice,
   readFoundQuotes,
@@ -38,7 +38,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Devudud',
     base: 'DEVUDUD_PATH',
-    numbers: DEVUDUD_NUMBERS,
+    numbers: DEVUDUD_NUMBER_FIELDS,
     calculatePremium: { body: toDevududRequest, read: readDevududPrice },
     saveProposer: {
       path: getOperationPath('SaveProposerAndInsured'),

@@ -1,5 +1,5 @@
 import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
-import { readUnconfirmedProposal } from '../../common/backend/product-replies';
+import { readProposalFailure } from '../../common/backend/product-replies';
 
 interface ProposalReply {
   data?: { StatusCode?: string; Message?: string };
@@ -9,5 +9,5 @@ interface ProposalReply {
 /** Reads the reply to a proposal. Accepted proposals have a status in `data`, refused ones in `SAVEDDETAILS`. */
 export function readTravelProposalReply({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return acceptedOutcome(data.Message ?? '');
-  return readUnconfirmedProposal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
+  return readProposalFailure(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
 }

@@ -55,7 +55,7 @@ type TravellerForm = FormGroup<
         [form]="fields.nominee"
         [relations]="relationLists().nominees"
         [members]="nomineeCandidates().members"
-        [peopleWithUnknownRelation]="nomineeCandidates().others"
+        [peopleWithUnknownRelation]="nomineeCandidates().peopleWithUnknownRelation"
         [ageLimits]="nomineeAgeLimits"
       />
     </ui-section>

@@ -15,7 +15,7 @@ import { COVER_KEYS, setCoverSelectionAndSum } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const TRAVORA_NUMBERS = createNumberFields(
+export const TRAVORA_NUMBER_FIELDS = createNumberFields(
   'finalPremium igst cgst sgst utgst',
   'distance noofInsureds totalnoofdaystravel annualIncome',
   'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',

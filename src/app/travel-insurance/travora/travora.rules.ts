@@ -9,7 +9,7 @@ import { isPaid } from '../../common/product/paid';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { createOfficePaymentRules } from '../../common/summary/offline-payment-rules';
+import { createReceiptAndChequeRules } from '../../common/summary/offline-payment-rules';
 import {
   toBackEndTraveller,
   lacksTravellerDetails,
@@ -24,7 +24,7 @@ import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const AGENT_PAYMENT_RULES = createOfficePaymentRules('TRV');
+export const AGENT_PAYMENT_RULES = createReceiptAndChequeRules('TRV');
 
 export interface TripFormEntries {
   plan: PlanName;

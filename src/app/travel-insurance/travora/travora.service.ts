@@ -8,7 +8,7 @@ import {
   readSavedTravoraQuote,
   readTravoraPrice,
   SavedTravora,
-  TRAVORA_NUMBERS,
+  TRAVORA_NUMBER_FIELDS,
   TravoraPrice,
 } from './travora-replies';
 import { toTravoraRequest } from './travora-request';
@@ -33,7 +33,7 @@ export class TravoraService extends ProductService<
   protected readonly serviceCalls = this.addDefaultCalls({
     name: 'Travora',
     base: 'TRV_PATH',
-    numbers: TRAVORA_NUMBERS,
+    numbers: TRAVORA_NUMBER_FIELDS,
     calculatePremium: {
       path: getOperationPath('calculatePremium'),
       body: toTravoraRequest,

@@ -34,7 +34,7 @@ export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord):
  * Returns the record for a price request that must not change the saved quote. Without a quote ID, the back end creates
  * a separate quote, which needs only the proposer's date of birth.
  */
-export function withoutQuoteIdAndProposer({
+export function toPriceLookupRecord({
   proposerDetails: { dateOfBirth },
   ...record
 }: MotorRecord): MotorRecord {
@@ -67,11 +67,11 @@ export function requestFirstMotorPrice(
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
   const isLookupOnly = wasProposalCompleted(originalRecord);
-  const record = isLookupOnly ? withoutQuoteIdAndProposer(originalRecord) : originalRecord;
+  const record = isLookupOnly ? toPriceLookupRecord(originalRecord) : originalRecord;
   const { vehicleDetails: vehicle } = record;
   const hasChosenValue = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
   const firstRequestRecord = withoutInsuredValueAndPrice(
-    hasChosenValue ? withoutQuoteIdAndProposer(record) : record,
+    hasChosenValue ? toPriceLookupRecord(record) : record,
   );
   return requestPrice(firstRequestRecord).pipe(
     switchMap((firstOutcome): Observable<Outcome<FirstPrice>> => {
@@ -109,7 +109,7 @@ export function loadValuation(
   record: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<MotorPrice>> {
-  return requestPrice(withoutInsuredValueAndPrice(withoutQuoteIdAndProposer(record)));
+  return requestPrice(withoutInsuredValueAndPrice(toPriceLookupRecord(record)));
 }
 
 /**

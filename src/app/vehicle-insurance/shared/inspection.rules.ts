@@ -60,7 +60,7 @@ export function getInspectionDateErrorText(date: string, policyStart: string, no
 export function hasValidInspection(
   vehicle: Vehicle,
   now: Date,
-  isProposalFinished = false,
+  maySavedQuoteOmitEntries = false,
 ): boolean {
   const {
     policyStartDate: start,
@@ -69,7 +69,9 @@ export function hasValidInspection(
     vIRStatus: status = '',
   } = vehicle;
   if (inspector === WAIVED_INSPECTION) return true;
-  const isEntered = ![inspector, date].some((entry) => isEntryMissing(entry, isProposalFinished));
+  const isEntered = ![inspector, date].some((entry) =>
+    isEntryMissing(entry, maySavedQuoteOmitEntries),
+  );
   return isEntered && !getInspectionReportErrorText({ date: date ?? '', status }, start, now);
 }
 

@@ -50,10 +50,12 @@ export function readMotorPrice({
   result,
 }: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return readRefusalOrFieldErrors(result);
-  const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
+  const { Message: message, StatusCode: codeOrMessage = '' } = requireValue(details?.Status);
   // Some refusals have their message in `StatusCode`. A code never contains a space.
-  if (!SUCCESS_CODES.includes(code))
-    return / /.test(code) ? refusedOutcome(code) : readRefusal(message, code);
+  if (!SUCCESS_CODES.includes(codeOrMessage))
+    return / /.test(codeOrMessage)
+      ? refusedOutcome(codeOrMessage)
+      : readRefusal(message, codeOrMessage);
   const price = requireValue(details!.DATA);
   requireValue(price.PREMIUM);
   return acceptedOutcome(price);

@@ -324,7 +324,10 @@ export function findFirstIncompleteScreen(record: MotorRecord, isChanged = false
   return areProposerDetailsComplete(record, isFinishedAndUnchanged) ? '' : 'proposer-details';
 }
 
-function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: boolean): boolean {
+function areVehicleDetailsComplete(
+  record: MotorRecord,
+  maySavedQuoteOmitEntries: boolean,
+): boolean {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { ResidenceAddressOne: address, ResidencePinCode: pinCode } = proposer;
   const { chassisNumber, engineNumber, previousInsurerName: insurer, previousPolicyNo } = vehicle;
@@ -332,12 +335,12 @@ function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: bool
   const isStandAlone = vehicle.typeOfCover === 'StandAlone';
   return (
     ![engineNumber, chassisNumber, address, pinCode, ...previousPolicyFields].some((entry) =>
-      isEntryMissing(entry, isProposalFinished),
+      isEntryMissing(entry, maySavedQuoteOmitEntries),
     ) &&
     !(hadPreviousPolicy(record) && insurer === 'UNKNOWN') &&
-    (!isStandAlone || hasValidLiabilityPolicy(record, isProposalFinished)) &&
+    (!isStandAlone || hasValidLiabilityPolicy(record, maySavedQuoteOmitEntries)) &&
     (vehicle.vehicleInspectionReport !== 'true' ||
-      hasValidInspection(vehicle, new Date(), isProposalFinished))
+      hasValidInspection(vehicle, new Date(), maySavedQuoteOmitEntries))
   );
 }
 
@@ -347,11 +350,11 @@ function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: bool
  */
 function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
-  isProposalFinished: boolean,
+  maySavedQuoteOmitEntries: boolean,
 ): boolean {
   const { policyStartDate: start } = vehicleDetails;
   const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = liabilityPolicy;
-  const isEntered = isProposalFinished ? tpInsurer || end : tpInsurer && end;
+  const isEntered = maySavedQuoteOmitEntries ? tpInsurer || end : tpInsurer && end;
   return (
     !!isEntered &&
     !(countDaysBetween(start, tpInceptionDate) > 0) &&
@@ -365,7 +368,7 @@ function hasValidLiabilityPolicy(
  */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
-  isProposalFinished: boolean,
+  maySavedQuoteOmitEntries: boolean,
 ): boolean {
   const { companyNameForCar: company } = vehicle;
   const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
@@ -374,8 +377,10 @@ function areProposerDetailsComplete(
   const requiredNames = isOwnedByCompany ? [company] : [firstName, nomineeName];
   return (
     !!permanentAddress1 &&
-    !isEntryMissing(mobileNo, isProposalFinished) &&
-    !requiredNames.some((name) => isEntryMissing(name, isProposalFinished && !hasOwnerTypeChanged))
+    !isEntryMissing(mobileNo, maySavedQuoteOmitEntries) &&
+    !requiredNames.some((name) =>
+      isEntryMissing(name, maySavedQuoteOmitEntries && !hasOwnerTypeChanged),
+    )
   );
 }
 

@@ -20,7 +20,7 @@ import {
   getInsurerAnswerExceptApproval,
   isReferralApproved,
 } from './referral-state';
-import { fillOmittedQuoteFields } from './saved-quote';
+import { fillSavedQuoteFromRecord } from './saved-quote';
 import { createMotorSummarySections } from './summary-sections';
 import { getReviewedDetailsOutsideSummary } from './vehicle.rules';
 
@@ -41,12 +41,12 @@ export class ReferralService {
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
-    const previousOrigin = this.getCorrectionOrigin(quoteId);
-    this.storeCorrectionOrigin(quoteId, this.needsNewReview(record) ? 'here' : undefined);
+    const previousCorrectingBrowser = this.getCorrectingBrowser(quoteId);
+    this.storeCorrectingBrowser(quoteId, this.needsNewReview(record) ? 'here' : undefined);
     return this.motorService.saveProposer(record).pipe(
       tap((outcome) => {
         const isRefused = !outcome.ok && !isUnclearOutcome(outcome);
-        if (isRefused) this.storeCorrectionOrigin(quoteId, previousOrigin);
+        if (isRefused) this.storeCorrectingBrowser(quoteId, previousCorrectingBrowser);
       }),
     );
   }
@@ -72,7 +72,7 @@ export class ReferralService {
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
         const savedQuote = localRecord
-          ? fillOmittedQuoteFields(localRecord, savedParts)
+          ? fillSavedQuoteFromRecord(localRecord, savedParts)
           : savedParts; // a field that the reply omits isn't a correction
         const listedDocumentTypes = documents.ok
           ? documents.value.map((file) => file.fileType)
@@ -86,10 +86,10 @@ export class ReferralService {
           typesOnFile: [...uploadedDocumentTypes, ...listedDocumentTypes],
           canMissingDocumentsShowCorrection: !!this.motorEdition.reviewsCorrections && documents.ok,
         });
-        if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
+        if (isCorrectedHere) this.storeCorrectingBrowser(quoteId, 'here');
         // If another user has corrected the quote, removes the stored version, because the next call would attribute
         // the correction to this browser.
-        else this.storeSubmittedQuoteAndOrigin(quoteId, isCorrected ? undefined : savedQuote);
+        else this.storeSubmittedQuoteAndCorrection(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitAndReloadQuote(quoteId, savedQuote, { ...savedParts, referral });
         const notification =
@@ -118,7 +118,7 @@ export class ReferralService {
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
           : of(undefined);
         return notification.pipe(
-          tap(() => this.storeSubmittedQuoteAndOrigin(quoteId, savedQuote)), // before the next request, because the user may leave during it
+          tap(() => this.storeSubmittedQuoteAndCorrection(quoteId, savedQuote)), // before the next request, because the user may leave during it
           switchMap(() => this.motorService.retrievequotedetails(quoteId)),
           switchMap((latestQuote) => {
             const quote = latestQuote.ok ? latestQuote.value : { parts: savedParts };
@@ -182,7 +182,7 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
-    const isMarkedAsCorrectedHere = this.getCorrectionOrigin(quoteId) === 'here';
+    const isMarkedAsCorrectedHere = this.getCorrectingBrowser(quoteId) === 'here';
     const submittedQuote = this.getSubmittedQuotes()[quoteId];
     if (!submittedQuote) return isMarkedAsCorrectedHere; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
@@ -198,7 +198,7 @@ export class ReferralService {
   private needsNewReview(record: MotorRecord): boolean {
     const submittedQuote = this.getSubmittedQuotes()[record.quoteId];
     if (submittedQuote) return this.differsFromSubmittedQuote(record, submittedQuote);
-    return !!this.getCorrectionOrigin(record.quoteId) || !!record.referral.answer;
+    return !!this.getCorrectingBrowser(record.quoteId) || !!record.referral.answer;
   }
 
   /**
@@ -239,16 +239,16 @@ export class ReferralService {
   }
 
   /** Stores the quote as the insurer has received it. Omit `quote` if this browser doesn't know that version. */
-  private storeSubmittedQuoteAndOrigin(quoteId: string, quote?: Partial<MotorRecord>): void {
+  private storeSubmittedQuoteAndCorrection(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.motorEdition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', {
       ...this.getSubmittedQuotes(),
       [quoteId]: quote,
     });
-    this.storeCorrectionOrigin(quoteId, quote ? undefined : 'others');
+    this.storeCorrectingBrowser(quoteId, quote ? undefined : 'others');
   }
 
-  private getCorrectionOrigin(quoteId: string): CorrectedBy | undefined {
+  private getCorrectingBrowser(quoteId: string): CorrectedBy | undefined {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
@@ -256,8 +256,8 @@ export class ReferralService {
    * Stores whether this browser or another one has corrected the quote since its submission. Omit `correctedBy` if no
    * new review is needed.
    */
-  private storeCorrectionOrigin(quoteId: string, correctedBy?: CorrectedBy): void {
-    if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectionOrigin(quoteId))
+  private storeCorrectingBrowser(quoteId: string, correctedBy?: CorrectedBy): void {
+    if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectingBrowser(quoteId))
       return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: correctedBy });

@@ -15,7 +15,7 @@ export function applySavedQuote(
   { parts: savedParts }: SavedMotorQuote,
   sellerService: SellerService,
 ): void {
-  const completedParts = fillOmittedQuoteFields(record, savedParts);
+  const completedParts = fillSavedQuoteFromRecord(record, savedParts);
   const sellingAgent = sellerService.getSellingAgent(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === completedParts.quoteId;
   const hasSameInsuredValue = record.vehicleDetails.idv === completedParts.vehicleDetails!.idv;
@@ -51,7 +51,7 @@ export function applySavedQuote(
 }
 
 /** Returns the saved quote. Values that it omits are taken from the record, if the record has the same quote. */
-export function fillOmittedQuoteFields(
+export function fillSavedQuoteFromRecord(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { SUM_INSURED } from '../../../../environments/insurer/health';
+import { SUM_INSURED_HINT } from '../../../../environments/insurer/health';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
@@ -77,7 +77,7 @@ import { TopUpComponent } from './top-up.component';
       <ui-priced-choice
         heading="Payments a year"
         [pricing]="pricing"
-        [choice]="paymentsChoice"
+        [choice]="paymentsPerYearChoice"
         [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
       />
 
@@ -97,14 +97,14 @@ import { TopUpComponent } from './top-up.component';
 })
 export default class DevazuPremiumComponent {
   private readonly devazuBackEnd = inject(BACK_END);
-  protected readonly sumInsuredHint = SUM_INSURED;
+  protected readonly sumInsuredHint = SUM_INSURED_HINT;
   protected readonly devazuEdition = inject(EDITION);
 
   protected readonly planChoice = PLAN_CHOICE;
   protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsChoice = createPaymentsChoiceRestoringTopUp();
+  protected readonly paymentsPerYearChoice = createPaymentsChoiceRestoringTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly asksAutoRenewal =

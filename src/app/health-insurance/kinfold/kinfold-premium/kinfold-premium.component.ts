@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { SUM_INSURED } from '../../../../environments/insurer/health';
+import { SUM_INSURED_HINT } from '../../../../environments/insurer/health';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { isPlanLocked } from '../../../common/product/locked';
@@ -26,7 +26,7 @@ import {
   applyPrice,
   createSumInsuredChoice,
   isChosenTermUnavailable,
-  PAYMENTS_CHOICE,
+  PAYMENTS_PER_YEAR_CHOICE,
   TERM_CHOICE,
 } from '../price.rules';
 
@@ -59,7 +59,11 @@ import {
       />
       <ui-term-choice [pricing]="pricing" />
       <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.hasLockedPlan()" />
-      <ui-priced-choice heading="Payments a year" [pricing]="pricing" [choice]="paymentsChoice" />
+      <ui-priced-choice
+        heading="Payments a year"
+        [pricing]="pricing"
+        [choice]="paymentsPerYearChoice"
+      />
 
       <ui-section heading="Previous insurer">
         <ui-porting [form]="portingForm" />
@@ -70,10 +74,10 @@ import {
 export default class KinfoldPremiumComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly sumInsuredHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
+  protected readonly sumInsuredHint = joinTexts([SUM_INSURED_HINT, 'For the whole family'], '\n');
   protected readonly sumInsuredChoice = createSumInsuredChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
-  protected readonly paymentsChoice = PAYMENTS_CHOICE;
+  protected readonly paymentsPerYearChoice = PAYMENTS_PER_YEAR_CHOICE;
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly portingForm = createPortingForm();
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
-import { SEND_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { ADD_DOCUMENTS_LINK, SummarySettings } from '../../../common/summary/summary-settings';
@@ -45,7 +45,7 @@ export default class PolicySummaryComponent {
     },
     statusesWithoutDeclarations: ['B'],
     getProposalFields: ({ referralStatus }, call) => ({
-      ...(call === 'getconsent' && SEND_LINK),
+      ...(call === 'getconsent' && SEND_LINK_FIELDS),
       referralStatus,
     }),
     shouldIgnoreReportedConsent: isPaidWithoutDeclarations,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { isPaid } from '../../../common/product/paid';
-import { SEND_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import {
   FORM_ONLY_RULES,
   OUTDATED_FORM_TEXT,
@@ -58,7 +58,7 @@ export default class HealthSummaryComponent {
     },
     statusesWithoutDeclarations: ['B'],
     getProposalFields: ({ source }, call) => ({
-      ...(call === 'getconsent' && SEND_LINK),
+      ...(call === 'getconsent' && SEND_LINK_FIELDS),
       referralStatus: source,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { filter, map, Observable, tap } from 'rxjs';
-import { SUM_INSURED } from '../../../../environments/insurer/health';
+import { SUM_INSURED_HINT } from '../../../../environments/insurer/health';
 import { emitNoReplyBeforeLateReply } from '../../../common/backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { formatRupees } from '../../../common/fields/money';
@@ -56,7 +56,7 @@ const PAYMENT_FREQUENCY_NAMES: Readonly<Record<PaymentFrequency, string>> = {
     <ui-price-page title="Choose the cover" linksOnPage="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.product" />
       <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
-      <ui-section hasOneOptionGroup heading="How often is the premium paid?">
+      <ui-section hasSingleOptionGroup heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
           [options]="paymentFrequencyOptions()"
@@ -72,7 +72,7 @@ const PAYMENT_FREQUENCY_NAMES: Readonly<Record<PaymentFrequency, string>> = {
 export default class PremiumDetailsComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly sumInsuredHint = SUM_INSURED;
+  protected readonly sumInsuredHint = SUM_INSURED_HINT;
   protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly renewalForm = createRenewalForm();

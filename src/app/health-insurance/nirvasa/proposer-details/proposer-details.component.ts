@@ -76,7 +76,7 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     prepare: (record) => {
       updateSpouseGender(record);
-      return this.declarationsComponent().validateDeclarations();
+      return this.declarationsComponent().getAndShowDeclarationErrors();
     },
     send: (record) => this.nirvasaService.saveProposer(record),
     applyReply: applyStartDateAndFlags,

@@ -8,7 +8,7 @@ import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NirvasaService } from '../nirvasa.service';
 
-const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
+const OFFLINE_CONSENT_FIELDS = { offlineConsent: 'Yes' } as const;
 
 @Component({
   selector: 'app-thank-you',
@@ -32,8 +32,10 @@ export default class ThankYouComponent {
       getProposerAddress: ({ proposerDetails }) => proposerDetails.address1,
       getProposalFields: ({ source }) => ({ referralStatus: source }),
       sendsProposalDespiteSignedForm: true,
-      declarationsUploadAfterProposal: CONSENT_GIVEN,
-      declarationsUploadAfterOfflinePayment: this.hasCustomerJustAgreed ? CONSENT_GIVEN : undefined,
+      declarationsUploadAfterProposal: OFFLINE_CONSENT_FIELDS,
+      declarationsUploadAfterOfflinePayment: this.hasCustomerJustAgreed
+        ? OFFLINE_CONSENT_FIELDS
+        : undefined,
     },
   };
 }

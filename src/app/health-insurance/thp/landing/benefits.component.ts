@@ -23,7 +23,7 @@ const INCLUDED_FACTS: Fact[] = [
   imports: [ChoiceComponent, FactsComponent, PolicyTermsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section hasOneOptionGroup heading="What it covers">
+    <ui-section hasSingleOptionGroup heading="What it covers">
       <ui-choice
         hidesLabel
         label="What it covers"

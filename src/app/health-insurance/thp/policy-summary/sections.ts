@@ -56,13 +56,13 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
  */
 function getHealthReadingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;
-  const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
+  const factMark = hasCompleteReadings(record) ? 'detail' : 'masked';
   return toLabelledPeople(insuredPeople).map(({ name }, index) => [
     `${name}, readings`,
     readingsOf(insuredPeople[index])
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),
-    changeMark,
+    factMark,
   ]);
 }

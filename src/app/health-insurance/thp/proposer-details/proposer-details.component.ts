@@ -121,7 +121,7 @@ export default class ProposerDetailsComponent {
       );
       return missingDocumentMessage
         ? [missingDocumentMessage]
-        : (this.declarationsComponent()?.validateDeclarations() ?? []);
+        : (this.declarationsComponent()?.getAndShowDeclarationErrors() ?? []);
     },
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {

@@ -150,7 +150,7 @@ export default class ProposerDetailsComponent {
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      return this.declarationsComponent()?.validateDeclarations() ?? [];
+      return this.declarationsComponent()?.getAndShowDeclarationErrors() ?? [];
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
     applyReply: applySavedHealthProposal,

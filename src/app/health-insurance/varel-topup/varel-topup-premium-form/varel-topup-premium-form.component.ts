@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
+import { DEDUCTIBLE_HINT } from '../../../../environments/insurer/benefits';
 import { formatRupeesShort } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -70,7 +70,7 @@ export default class VarelTopupPremiumFormComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly topUpEdition = inject(TOP_UP_EDITION);
-  protected readonly deductibleHint = DEDUCTIBLE;
+  protected readonly deductibleHint = DEDUCTIBLE_HINT;
   protected readonly coverForm = new FormGroup({
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),

@@ -1,9 +1,9 @@
-import { newSellersTopUpRecord, newTopUpInsured } from '../varel-topup.model';
+import { newTopUpInsured, newVarelTopUpRecord } from '../varel-topup.model';
 import { applyPriceScreenEntries, getPriceScreenEntries } from './premium.rules';
 
 it("keeps the bank's customer number when the manager is entered", () => {
   const record = {
-    ...newSellersTopUpRecord(),
+    ...newVarelTopUpRecord(),
     usertype: 'RUVIVOUser',
     insuredDetailsData: [newTopUpInsured('Self')],
     ruvivoDetails: { ruvivoCustomerId: '30114' },
@@ -25,7 +25,7 @@ it.each([
 ])(
   'for an employee discount without an employee number, reads the answer "%s" as "%s"',
   (answer, isKVEmployee) => {
-    const record = { ...newSellersTopUpRecord(), insuredDetailsData: [newTopUpInsured('Self')] };
+    const record = { ...newVarelTopUpRecord(), insuredDetailsData: [newTopUpInsured('Self')] };
     record.calculatePremiumData.isKVEmployee = 'Yes';
     const { others, ...entries } = getPriceScreenEntries(record);
     expect(others.isEmployee).toBe('');

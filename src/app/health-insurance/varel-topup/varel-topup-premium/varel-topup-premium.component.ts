@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { debounceTime } from 'rxjs';
-import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
+import { DEDUCTIBLE_HINT } from '../../../../environments/insurer/benefits';
 import { YesNo } from '../../../common/common.model';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
@@ -110,7 +110,7 @@ export default class VarelTopupPremiumComponent {
   private readonly varelTopUpService = inject(VarelTopupService);
 
   protected readonly topUpEdition = inject(TOP_UP_EDITION);
-  protected readonly deductibleHint = DEDUCTIBLE;
+  protected readonly deductibleHint = DEDUCTIBLE_HINT;
   protected readonly getSumInsuredHint = getSumInsuredHint;
 
   protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));

@@ -36,7 +36,7 @@ import {
   template: `
     @let fields = domvelaContentsForm.controls;
     <app-contents-form [record]="record" [formSettings]="formSettings">
-      <ui-section first hasOneOptionGroup heading="Plan">
+      <ui-section first hasSingleOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
       <ui-cover name="Terrorism" [coverNote]="coverNotes.Terrorism" [control]="fields.terrorism" />

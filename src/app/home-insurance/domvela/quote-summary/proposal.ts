@@ -1,24 +1,24 @@
-import { SEND_LINK, SEND_FORM } from '../../../common/record/proposal-request';
+import { SEND_LINK_FIELDS, SEND_FORM_FIELDS } from '../../../common/record/proposal-request';
 import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { getPolicyPrice } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { findProposerCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
-import { bankApprovesProposal } from '../quote.rules';
+import { needsBankApproval } from '../quote.rules';
 
 export function getDomvelaProposalFields(
   record: Domvela,
   requestPurpose: ProposalCall,
 ): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
-  const isBankProposal = bankApprovesProposal(record);
+  const isBankProposal = needsBankApproval(record);
   if (requestPurpose === 'getconsent') {
     return {
       uniqueId,
       isOfflinePaymentDone: undefined,
       viewProposal: 'Yes',
-      ...(isBankProposal ? NO_LINK_FIELDS : SEND_LINK),
+      ...(isBankProposal ? NO_LINK_FIELDS : SEND_LINK_FIELDS),
     };
   }
   return {
@@ -58,6 +58,6 @@ export function createProposalFormRequest(record: Domvela, isCustomer: boolean):
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,
-    ...SEND_FORM,
+    ...SEND_FORM_FIELDS,
   };
 }

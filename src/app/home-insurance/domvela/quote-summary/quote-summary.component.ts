@@ -14,7 +14,7 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
-import { bankApprovesProposal } from '../quote.rules';
+import { needsBankApproval } from '../quote.rules';
 import {
   createApprovalCheckRequest,
   createProposalFormRequest,
@@ -32,7 +32,7 @@ import { createSummarySections } from './sections';
         <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
           <app-summary-operations
             [record]="record"
-            [proposalBackEnd]="paperFormBackEnd"
+            [proposalBackEnd]="paperProposalBackEnd"
             [(isSignaturePending)]="isSignaturePending"
           />
         </ui-section>
@@ -49,7 +49,7 @@ export default class QuoteSummaryComponent {
   private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
-  protected readonly paperFormBackEnd = {
+  protected readonly paperProposalBackEnd = {
     calculatePremium: (record: Domvela) => this.domvelaService.getCalculatePremium(record),
     saveProposer: (record: Domvela) => this.domvelaService.saveProposerDetails(record),
   };
@@ -107,7 +107,7 @@ export default class QuoteSummaryComponent {
         const hasAgreedBeforePayment =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&
-          !bankApprovesProposal(recordWithSavedQuote);
+          !needsBankApproval(recordWithSavedQuote);
         const hasAgreed = otpVerified ?? (record.otpVerified || hasAgreedBeforePayment);
         const consent = acceptedOutcome<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);

@@ -62,7 +62,7 @@ export default class SelectPlanComponent {
    * the building. The section for the contents needs birth dates, which only the form for the contents asks for.
    */
   protected readonly coverChoices = [
-    ...createAccidentCovers(this.record.value().homeProduct, { prefersBuilding: true }),
+    ...createAccidentCovers(this.record.value().homeProduct, { addsToBuildingSection: true }),
     ESCALATION_COVER,
     TERRORISM_COVER,
   ];
@@ -112,7 +112,7 @@ export default class SelectPlanComponent {
             ? []
             : getEscalationCoverErrors(record),
         lookUpPrice: (record) =>
-          this.domvelaService.getPriceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
+          this.domvelaService.getPriceBeforeSendingLink({ ...record, sendLinkToCustomer: 'Yes' }),
         getProposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { BUILDING } from '../../../../environments/insurer/homes';
+import { BUILDING_ASSUMPTION } from '../../../../environments/insurer/homes';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { applyBankEntries, getBankEntries } from '../bank.rules';
@@ -24,7 +24,7 @@ import { isSoldByRuvivoOrZozeza } from '../seller.rules';
 export default class BuildingGetQuoteComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly buildingAssumptionText = BUILDING;
+  protected readonly buildingAssumptionText = BUILDING_ASSUMPTION;
   protected readonly record = new OpenRecord(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsSquareMetres: true,

@@ -1,9 +1,9 @@
 import { GProposal } from '../../../common/common.model';
-import { SEND_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
-import { bankApprovesProposal } from '../seller.rules';
+import { needsBankApproval } from '../seller.rules';
 
 export function getHemavaraProposalFields(
   record: HomePolicyDetails,
@@ -13,6 +13,6 @@ export function getHemavaraProposalFields(
   if (requestPurpose === 'sendProposalForm') {
     return { isOfflinePaymentDone, referralStatus: referalStatus };
   }
-  if (bankApprovesProposal(record) && requestPurpose !== 'sendLink') return NO_LINK_FIELDS;
-  return requestPurpose === 'getconsent' ? SEND_LINK : {};
+  if (needsBankApproval(record) && requestPurpose !== 'sendLink') return NO_LINK_FIELDS;
+  return requestPurpose === 'getconsent' ? SEND_LINK_FIELDS : {};
 }

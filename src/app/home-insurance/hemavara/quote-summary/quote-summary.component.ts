@@ -11,7 +11,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { getOfflinePaymentRules } from '../offline-payment-rules';
-import { bankApprovesProposal } from '../seller.rules';
+import { needsBankApproval } from '../seller.rules';
 import { getHemavaraProposalFields } from './proposal';
 import { createSummarySections } from './sections';
 
@@ -55,8 +55,7 @@ export default class QuoteSummaryComponent {
     submitsSignedProposalSeparately: true,
     statusesWithoutDeclarations: ['B', 'O', 'K'],
     getProposalFields: getHemavaraProposalFields,
-    submitsAfterConsent: (record) =>
-      !!record.proposer.addressLine1 && !bankApprovesProposal(record),
+    submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !needsBankApproval(record),
 
     // The back end expects the subline "Health" in this screen's request for the payment methods, even for homes.
     offlinePaymentRules: (record) => ({

@@ -38,7 +38,7 @@ export default class SelectPlanComponent {
   private readonly initialHomeProduct = this.record.value().homeProduct;
   protected readonly coverChoices = [
     ...createAccidentCovers(this.initialHomeProduct, {
-      prefersBuilding: !!this.initialHomeProduct.homeShield,
+      addsToBuildingSection: !!this.initialHomeProduct.homeShield,
     }), // this screen adds accident cover to the building
     ESCALATION_COVER,
   ];

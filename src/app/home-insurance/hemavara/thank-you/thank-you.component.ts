@@ -7,7 +7,7 @@ import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraProposal, HemavaraService } from '../hemavara.service';
 
-const OFFLINE_CONSENT: DeclarationsUpload = { offlineConsent: 'Yes' };
+const OFFLINE_CONSENT_FIELDS: DeclarationsUpload = { offlineConsent: 'Yes' };
 
 function getConsentProposalFields({ auth, quoteStatus: referralStatus = '' }: HomePolicyDetails) {
   return {
@@ -32,8 +32,8 @@ export default class ThankYouComponent {
     consent: {
       getProposerAddress: ({ proposer }) => proposer.addressLine1,
       getProposalFields: getConsentProposalFields,
-      declarationsUploadAfterProposal: OFFLINE_CONSENT,
-      declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT,
+      declarationsUploadAfterProposal: OFFLINE_CONSENT_FIELDS,
+      declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT_FIELDS,
     },
   };
 }

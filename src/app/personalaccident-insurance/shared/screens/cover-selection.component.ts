@@ -102,12 +102,12 @@ export default class CoverSelectionComponent {
       applyEntries: (record, { manager, renewal }: Entries) => {
         applyRenewalEntries(record, renewal);
         if (!this.isBankSale) return;
-        const [nameRow, placeRow] = this.accidentPlan.managerRowNames;
+        const [nameRow, placeRow] = this.accidentPlan.managerDetailNames;
         const managerRows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
         // Saved quotes omit the manager, so the form may be empty. Empty rows would delete the manager at the back end.
         if (!record.bankinfo && !Object.values(managerRows).some(Boolean)) return;
         record.bankinfo = mergeBankDetails(
-          this.accidentPlan.managerRowNames,
+          this.accidentPlan.managerDetailNames,
           record.bankinfo,
           managerRows,
         );
@@ -132,7 +132,7 @@ export default class CoverSelectionComponent {
   constructor() {
     const { quotePricing, renewalAndManagerForm, record } = this;
     const { bankinfo, price } = record.value();
-    const [name, place] = this.accidentPlan.managerRowNames.map((row) =>
+    const [name, place] = this.accidentPlan.managerDetailNames.map((row) =>
       getBankDetail(bankinfo, row),
     );
     const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };

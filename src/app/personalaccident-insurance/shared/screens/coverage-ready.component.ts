@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SEND_LINK } from '../../../common/record/proposal-request';
+import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
@@ -40,7 +40,10 @@ export default class CoverageReadyComponent {
       proposalCall,
     ): Partial<AccidentProposal> => ({
       ...(proposalCall === 'sendProposalForm' && { reportsSignedForm: true }),
-      ...(proposalCall === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),
+      ...(proposalCall === 'getconsent' && {
+        ...SEND_LINK_FIELDS,
+        isOfflinePaymentDone: undefined,
+      }),
       ...(proposalCall === 'submitSummaryDetails' &&
         isPaymentDone === 'Yes' &&
         this.saleSettings.offlinePaymentFields),

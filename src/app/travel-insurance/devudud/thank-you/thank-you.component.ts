@@ -25,6 +25,6 @@ export default class ThankYouComponent {
     backEnd: withSavedQuoteSearch(inject(DevududService)),
     getCoveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
     hasExternalPolicies: true,
-    hidesMobile: true,
+    hidesMobileNumber: true,
   };
 }

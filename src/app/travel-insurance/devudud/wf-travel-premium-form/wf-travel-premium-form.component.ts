@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
-import * as INSURER from '../../../../environments/insurer/travel';
+import * as INSURER_TEXTS from '../../../../environments/insurer/travel';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
@@ -96,7 +96,7 @@ const TRAVELLER = 'Traveller';
   template: `
     @let fields = tripForm.controls;
     <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
-      <ui-section hasOneOptionGroup heading="Trip">
+      <ui-section hasSingleOptionGroup heading="Trip">
         <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
         @if (isSharedLinkOutdated()) {
           <ui-message kind="warn">
@@ -130,7 +130,7 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       @if (planOptions().length) {
-        <ui-section hasOneOptionGroup heading="Plan" hint="Each plan has its own sums insured">
+        <ui-section hasSingleOptionGroup heading="Plan" hint="Each plan has its own sums insured">
           <ui-choice-list label="Plan" [options]="planOptions()" [control]="fields.plan" />
         </ui-section>
       }
@@ -208,11 +208,14 @@ export default class WfTravelPremiumFormComponent {
   private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly introText = INSURER.TRAVELLERS;
+  protected readonly introText = INSURER_TEXTS.TRAVELLERS;
   protected readonly tripOptions = Object.entries(TRIPS).map(([value, { ages }]) => ({
     value,
     label: value,
-    note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
+    note: joinTexts(
+      [INSURER_TEXTS.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`],
+      '\n',
+    ),
   }));
   protected readonly tripPurposes = TRIP_PURPOSES;
   protected readonly travellerRelationOptions = [TRAVELLER];

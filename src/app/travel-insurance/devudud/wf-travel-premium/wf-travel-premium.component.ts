@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { ABROAD } from '../../../../environments/insurer/travel';
+import { TREATMENT_ABROAD_HINT } from '../../../../environments/insurer/travel';
 import { assignKnownFields } from '../../../common/assign-to';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -39,7 +39,7 @@ import { listPlanSumsInsured } from '../trips';
 export default class WfTravelPremiumComponent {
   private readonly devududService = inject(DevududService);
 
-  protected readonly sumInsuredHint = ABROAD;
+  protected readonly sumInsuredHint = TREATMENT_ABROAD_HINT;
   protected readonly formatAmount = formatSumInsured;
   protected readonly sumInsuredChoice: PricedChoice<DevududModel, number> = {
     options: ({ product }) => listPlanSumsInsured(product),

@@ -21,7 +21,7 @@ const MAX_FELLOW_TRAVELLERS = 9;
       label="Other travellers"
       [isAtMaximum]="fellowTravellerIndexes().length === maxFellowTravellers"
       [value]="fellowTravellerIndexes().length"
-      (valueChange)="setFellowTravellerCount($event)"
+      (valueChange)="addOrRemoveFellowTraveller($event)"
     />
     @for (one of remainingNamedFellowTravellers(); track one.index) {
       <div role="group" tabindex="-1" [attr.aria-label]="one.name">
@@ -97,7 +97,7 @@ export class FellowTravellersComponent implements OnInit {
     );
   }
 
-  protected setFellowTravellerCount(newCount: number): void {
+  protected addOrRemoveFellowTraveller(newCount: number): void {
     const indexes = this.fellowTravellerIndexes();
     const nextIndex = Math.max(0, ...indexes, this.highestRemovedTravellerIndex) + 1;
     this.fellowTravellerIndexes.set(

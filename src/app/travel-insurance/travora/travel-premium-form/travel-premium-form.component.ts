@@ -65,7 +65,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
   template: `
     @let fields = form.controls;
     <ui-page title="Which trip should be covered?" [record]="record">
-      <ui-section hasOneOptionGroup heading="Plan" hint="For trips within India">
+      <ui-section hasSingleOptionGroup heading="Plan" hint="For trips within India">
         <ui-choice-list label="Plan" [options]="planOptions" [control]="planControl" />
       </ui-section>
 

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
-import * as INSURER from '../../../../environments/insurer/vehicles';
+import * as INSURER_TEXTS from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal, formatLabelForSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
@@ -110,7 +110,7 @@ export default class GetQuoteComponent {
   private readonly authenticationData = inject(SellerService).getAuthData();
   private readonly pageModels = inject(ModelDataService);
   private readonly proofsService = inject(ProofsService);
-  protected readonly insurerTexts = INSURER;
+  protected readonly insurerTexts = INSURER_TEXTS;
   protected readonly motorEdition = inject(MOTOR_EDITION);
 
   protected readonly vehicleAgeOptions = VEHICLE_AGES;

@@ -9,7 +9,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
-import * as INSURER from '../../../../environments/insurer/vehicles';
+import * as INSURER_TEXTS from '../../../../environments/insurer/vehicles';
 import { acceptedOutcome } from '../../../common/backend/outcome';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { formatRupees, listAmountsBetween } from '../../../common/fields/money';
@@ -34,7 +34,7 @@ import { MotorCoversComponent } from '../covers.component';
 import {
   wasProposalCompleted,
   markUnchangedProposalAsSaved,
-  withoutQuoteIdAndProposer,
+  toPriceLookupRecord,
   loadValuation,
   applyMissingValuation,
 } from '../first-price';
@@ -162,7 +162,7 @@ export default class PremiumAndPlansComponent {
   private readonly motorService = inject(MotorService);
   private readonly motorEdition = inject(MOTOR_EDITION);
 
-  protected readonly insurerTexts = INSURER;
+  protected readonly insurerTexts = INSURER_TEXTS;
   protected readonly formatRupees = formatRupees;
   protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly deductibleOptions = DEDUCTIBLES;
@@ -231,7 +231,7 @@ export default class PremiumAndPlansComponent {
       },
       send: (record) =>
         this.requestPrice(record, record.quoteId || record.price.QUOTE_ID || '', {
-          isContinuing: true,
+          isContinuingToNextPage: true,
         }),
       isLookupOnly: ({ isSaved }) => !isSaved,
       applyReply: (record, { isFinal, price, quoteId }) => {
@@ -240,7 +240,8 @@ export default class PremiumAndPlansComponent {
         record.isFinal = isFinal;
       },
     },
-    lookUpPrice: (record) => this.requestPrice(record, record.quoteId, { isContinuing: false }),
+    lookUpPrice: (record) =>
+      this.requestPrice(record, record.quoteId, { isContinuingToNextPage: false }),
     getMissingChoiceMessage: (record) =>
       findInsuredValueProblem(record) ||
       getMissingInvoicePlanErrorText(record) ||
@@ -263,7 +264,7 @@ export default class PremiumAndPlansComponent {
     entries.electrical.forEach((accessory) => electrical.push(createAccessoryForm(accessory)));
     entries.others.forEach((one) => others.push(createAccessoryForm(one)));
     const { discount } = this.priceForm.controls;
-    discount.addAsyncValidators(this.createTechnicalDiscountValidator());
+    discount.addAsyncValidators(this.createValidatorLoadingTechnicalDiscount());
     // Disables fields that are hidden without damage cover, so that they can't make the form invalid.
     for (const field of [discount, electrical, others]) setEnabled(field, this.coversDamage);
     this.priceForm.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
@@ -287,7 +288,7 @@ export default class PremiumAndPlansComponent {
    * Creates a validator that loads the insurer's own discount if it is missing, because the entered discount is checked
    * against it.
    */
-  private createTechnicalDiscountValidator() {
+  private createValidatorLoadingTechnicalDiscount() {
     const { record } = this;
     return createLookUpValidator(
       (discount) =>
@@ -306,17 +307,17 @@ export default class PremiumAndPlansComponent {
   private requestPrice(
     record: MotorRecord,
     quoteId: string,
-    { isContinuing }: { isContinuing: boolean },
+    { isContinuingToNextPage }: { isContinuingToNextPage: boolean },
   ) {
     const savesQuote = !wasProposalCompleted(record);
-    const isFinal = isContinuing || (!savesQuote && record.isFinal);
+    const isFinal = isContinuingToNextPage || (!savesQuote && record.isFinal);
     return this.motorService
-      .calculatePremium(savesQuote ? { ...record, quoteId } : withoutQuoteIdAndProposer(record))
+      .calculatePremium(savesQuote ? { ...record, quoteId } : toPriceLookupRecord(record))
       .pipe(
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
-          const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
+          const newQuoteId = quoteId || (isContinuingToNextPage && price.QUOTE_ID) || '';
           return acceptedOutcome({ isFinal, isSaved: savesQuote, price, quoteId: newQuoteId });
         }),
       );
@@ -327,8 +328,8 @@ export default class PremiumAndPlansComponent {
    * the next page, because continuing requests the price, too.
    */
   private repriceChangedEntries(): void {
-    const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();
-    if (!this.priceForm.valid || isContinuing) return;
+    const isContinuingToNextPage = this.record.isPriceCurrent() && !!this.record.busyText();
+    if (!this.priceForm.valid || isContinuingToNextPage) return;
     const entries = this.priceForm.getRawValue() as PriceEntries;
     const changedRecord = structuredClone(this.record.value());
     applyPriceEntries(changedRecord, entries);

@@ -20,7 +20,7 @@ export default class ThankYouComponent {
     backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
     getCoveredText: (record) => this.product.coverText(record),
     getStartDate: (record) => getPolicyPeriod(record)[0],
-    hidesMobile: true,
+    hidesMobileNumber: true,
     hasExternalPolicies: true,
   };
 }
