@@ -11,7 +11,7 @@ import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { getFullName } from '../common/product/describe';
 import { Product } from '../common/product/product';
-import { OpenRecord } from '../common/record/open-record';
+import { CurrentSale } from '../common/record/current-sale';
 import { ModelDataService } from '../common/session/model-data.service';
 import * as PRODUCTS from '../products';
 
@@ -25,7 +25,7 @@ import * as PRODUCTS from '../products';
       <ui-page
         title="Check the KYC record"
         intro="The name in the policy has to match it."
-        [record]="proposal.record"
+        [currentSale]="proposal.record"
         [backAddress]="proposal.summaryUrl"
       >
         <div class="thing"><ui-facts [facts]="proposal.facts" /></div>
@@ -72,8 +72,11 @@ export default class EkycComponent {
    * paid the quote.
    */
   protected openSummaryForKyc(): void {
-    const { record, summaryUrl } = this.proposal!;
-    this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
+    const { record: currentSale, summaryUrl } = this.proposal!;
+    this.pageModels.setPageModel(
+      'kycSearchQuoteId',
+      currentSale.product.quoteId(currentSale.value()),
+    );
     void this.router.navigateByUrl(summaryUrl);
   }
 }
@@ -84,10 +87,10 @@ function readStoredProposal() {
   const products: readonly Product<object>[] = Object.values(PRODUCTS);
   const product = products.find(({ kyc }) => kyc?.key === productKey);
   if (!product) return;
-  const record = new OpenRecord(product);
-  if (!record.wasRestoredFromStorage) return;
+  const currentSale = new CurrentSale(product);
+  if (!currentSale.wasRestoredFromStorage) return;
 
-  const customer = product.customer(record.value());
+  const customer = product.customer(currentSale.value());
   const { firstName, birthDate, pan } = customer;
   const facts: Fact[] = [
     ['Name', getFullName(customer)],
@@ -95,9 +98,9 @@ function readStoredProposal() {
     ['PAN', maskNumber(pan)],
   ];
   return {
-    record,
+    record: currentSale,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
-    summaryUrl: inject(KycService).getPathAfterKyc(record),
+    summaryUrl: inject(KycService).getPathAfterKyc(currentSale),
   };
 }

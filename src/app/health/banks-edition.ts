@@ -199,7 +199,7 @@ export const BANKS_TOP_UP_EDITION: TopUpEdition = {
   getRequiredTaxDocument: () => 'none',
   asksDeclarationsWithProposer: isTamrinSale,
   getExtraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
-  createNextStepAfterProposer: (record) => {
+  createNextStepAfterProposer: (currentSale) => {
     const kycService = inject(KycService);
     // If the signed proposal form was uploaded, the proposal is sent only after the customer's consent.
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
@@ -211,18 +211,18 @@ export const BANKS_TOP_UP_EDITION: TopUpEdition = {
         .saveGProposerDetails(proposal)
         .pipe(
           tap((outcome) =>
-            proofsService.trackProposalSubmission(BANKS_TOP_UP, record.value(), true)(outcome),
+            proofsService.trackProposalSubmission(BANKS_TOP_UP, currentSale.value(), true)(outcome),
           ),
         );
     const registerProposal = createProposalRegistration(
-      record,
+      currentSale,
       { ...proposalRegistrationBackEnd, saveGProposerDetails },
       getProposalFields,
     );
     return () =>
-      isTamrinSale(record.value())
+      isTamrinSale(currentSale.value())
         ? registerProposal('')
-        : kycService.checkKycAndOpenSummary(record);
+        : kycService.checkKycAndOpenSummary(currentSale);
   },
   getProposalFields: (record, call, seller) => {
     // A changed proposal of a signed-in Tamrin employee is sent in the bank's name, like the first proposal. Employees

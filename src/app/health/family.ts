@@ -5,7 +5,7 @@ import { FamilyRules } from '../health-insurance/varel-topup/family';
 export const FAMILY_RULES: FamilyRules = {
   relations: ['Self', 'Spouse', 'Son', 'Daughter'],
   maxChildren: 2,
-  eldestAges: {
+  eldestAgeLimits: {
     minAgeInYears: 18,
     maxAgeInYears: 64,
     hint: '18 to 64 years old',

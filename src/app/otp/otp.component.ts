@@ -32,8 +32,8 @@ import { QuoteBarComponent } from '../common/page/quote-bar.component';
 import { getFullName } from '../common/product/describe';
 import { Product } from '../common/product/product';
 import { getSummaryAddress } from '../common/product/screen-addresses';
+import { CurrentSale } from '../common/record/current-sale';
 import { MessageService } from '../common/record/message.service';
-import { OpenRecord } from '../common/record/open-record';
 import { wasPageJustReloaded } from '../common/record/reloaded';
 import { ProofsService } from '../common/saved-quote/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -125,11 +125,11 @@ export default class OtpComponent implements OnInit {
   }
 
   /** Opens the summary after a reload, because this page can no longer check for changes by another user. */
-  private returnToSummary({ record, summaryUrl }: Proposal): void {
-    record.busyText.set('Getting the proposal');
+  private returnToSummary({ currentSale, summaryUrl }: Proposal): void {
+    currentSale.busyText.set('Getting the proposal');
     // The back end may have accepted the code just before the reload. If so, `agreedQuoteId` makes the summary submit
     // the proposal.
-    this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
+    this.pageModels.setPageModel('agreedQuoteId', currentSale.product.quoteId(currentSale.value()));
     void this.router
       .navigateByUrl(summaryUrl)
       .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));
@@ -142,12 +142,12 @@ export default class OtpComponent implements OnInit {
   }
 
   protected submitCode(): void {
-    const { record } = this.proposal!;
-    const { product } = record;
+    const { currentSale } = this.proposal!;
+    const { product } = currentSale;
     this.isCodeIncomplete.set(!isCompleteCode(this.enteredCode()));
     if (this.isCodeIncomplete()) return this.codeBoxes()!.focusFirstEmptyBox();
     this.codeRefusalText.set('');
-    record.sendRequest({
+    currentSale.sendRequest({
       busyText: 'Checking the code',
       confirm: () => this.confirmProposalUnchanged(),
       send: (consentRecord) =>
@@ -183,12 +183,12 @@ export default class OtpComponent implements OnInit {
    * this opens the summary. If the check fails, this shows the error, and the customer can try again.
    */
   private async confirmProposalUnchanged(): Promise<boolean> {
-    const { record, summaryUrl } = this.proposal!;
-    record.busyText.set('Checking the code');
+    const { currentSale, summaryUrl } = this.proposal!;
+    currentSale.busyText.set('Checking the code');
     const unchangedCheck =
       this.proposalCheck.checkProposalUnchanged?.() ?? of(acceptedOutcome(true));
     const outcome = await firstValueFrom(unchangedCheck).catch(() => unreadableReplyOutcome());
-    record.busyText.set('');
+    currentSale.busyText.set('');
     if (!outcome.ok) this.messageService.show(...outcome.messages);
     else if (!outcome.value) {
       this.pageModels.setPageModel('summaryMessage', PROPOSAL_CHANGED_TEXT);
@@ -202,7 +202,7 @@ export default class OtpComponent implements OnInit {
    * already agreed, because the back end accepts each code only once.
    */
   private checkCodeUnlessAlreadyAgreed(consentRecord: ConsentRecord): Observable<Outcome> {
-    const { consent, customer, quoteId } = this.proposal!.record.product;
+    const { consent, customer, quoteId } = this.proposal!.currentSale.product;
     const canRequestConsentState =
       consent.requestFormat !== 'named' &&
       this.proofsService.hasNoOutdatedConsentCode(quoteId(consentRecord));
@@ -223,7 +223,7 @@ export default class OtpComponent implements OnInit {
   }
 
   private checkEnteredCode(consentRecord: ConsentRecord): Observable<Outcome> {
-    const { product } = this.proposal!.record;
+    const { product } = this.proposal!.currentSale;
     const body = createConsentCodeCheckRequest(
       product,
       consentRecord,
@@ -245,7 +245,7 @@ export default class OtpComponent implements OnInit {
   }
 
   private requestCode(): void {
-    const { product, value } = this.proposal!.record;
+    const { product, value } = this.proposal!.currentSale;
     clearInterval(this.countdownTimer);
     this.enteredCode.set('');
     this.isLastCodeCheckUnclear = false;
@@ -278,13 +278,13 @@ export default class OtpComponent implements OnInit {
 
   /** Returns how the customer wants to pay, as chosen on the summary before this page opened. */
   private getPaymentChannel(): PaymentChannel | undefined {
-    const { notes } = this.proposal!.record;
+    const { notes } = this.proposal!.currentSale;
     return getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
   }
 }
 
 interface Proposal {
-  record: OpenRecord<ConsentRecord>;
+  currentSale: CurrentSale<ConsentRecord>;
   /** The insurance, the proposer and the price. */
   facts: readonly Fact[];
   /** The sections of the summary, so that the customer can read the whole proposal here. */
@@ -301,23 +301,26 @@ function readStoredProposal(): Proposal | undefined {
   const products: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
   const product = products.find(({ consent }) => consent.key === productKey);
   if (!product) return;
-  const record = new OpenRecord(product);
-  if (!record.wasRestoredFromStorage) return;
+  const currentSale = new CurrentSale(product);
+  if (!currentSale.wasRestoredFromStorage) return;
 
-  const customer = product.customer(record.value());
+  const customer = product.customer(currentSale.value());
   const { firstName, mobile } = customer;
-  const price = record.premium();
-  const payments = product.paymentsPerYear?.(record.value()) ?? 1;
+  const price = currentSale.premium();
+  const payments = product.paymentsPerYear?.(currentSale.value()) ?? 1;
   const facts: Fact[] = [
-    ['Insurance', [product.kind, product.coverText(record.value())].filter(Boolean).join(': ')],
+    [
+      'Insurance',
+      [product.kind, product.coverText(currentSale.value())].filter(Boolean).join(': '),
+    ],
     ['Proposer', getFullName(customer)],
-    ['Price', price ? `${formatRupees(price)} (${product.termText(record.value())})` : ''],
+    ['Price', price ? `${formatRupees(price)} (${product.termText(currentSale.value())})` : ''],
     ['Per year', payments > 1 ? formatRupees(price * payments) : ''],
   ];
   return {
-    record,
+    currentSale,
     facts: facts.filter(([, text]) => text.trim()),
-    sections: record.notes.sections ?? [],
+    sections: currentSale.notes.sections ?? [],
     firstName: firstName || 'the customer',
     mobile: maskNumber(mobile),
     summaryUrl: getSummaryAddress(product),

@@ -31,7 +31,7 @@ import {
   BANK_DETAIL_NAMES,
   findFirstIncompleteScreen,
   getOccupationText,
-  isRozuvuSeller,
+  isRozuvuPolicyEnabled,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
 } from './repayo.rules';
@@ -68,7 +68,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   findSaleHold: () => undefined,
   needsInsurerApproval: true,
   getOfflinePaymentRules: (_, seller) =>
-    isRozuvuSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
+    isRozuvuPolicyEnabled(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
 function createRepayoSummarySections(record: Repayo): readonly SummarySection[] {

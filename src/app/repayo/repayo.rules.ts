@@ -104,11 +104,11 @@ export function addOmittedBankAndHealthDetails(
 }
 
 function addMissingRozuvuBankDetails(record: Repayo, sellerService: SellerService): void {
-  if (isRozuvuSeller(sellerService))
+  if (isRozuvuPolicyEnabled(sellerService))
     record.bankinfo = mergeBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
 }
 
-export function isRozuvuSeller(sellerService: SellerService): boolean {
+export function isRozuvuPolicyEnabled(sellerService: SellerService): boolean {
   return sellerService.getSellerFlags().enablerozuvuPolicy;
 }
 
@@ -118,7 +118,7 @@ export function getRelationshipManagerErrors(
   sellerService: SellerService,
 ): readonly string[] {
   const { name, place } = readBankEntries(record).manager;
-  return isRozuvuSeller(sellerService) ? findManagerNameProblems(name, place) : [];
+  return isRozuvuPolicyEnabled(sellerService) ? findManagerNameProblems(name, place) : [];
 }
 
 export function initializeBankDetails(record: Repayo, sellerService: SellerService): void {

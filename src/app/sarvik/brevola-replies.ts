@@ -10,7 +10,7 @@ import {
   readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
-  toCaseSensitiveYesNo,
+  toYesNoByExactText,
 } from '../common/backend/quote-flags';
 import { addEmptyTextDefaults, requireValue, toYesNo } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
@@ -168,7 +168,7 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
       ...(agentdetails && { agentdetails }),
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readSavedInsuredPerson) }),
       ...(proposerDetails && { proposerDetails: readSavedProposer(proposerDetails) }),
-      ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
+      ...(kycFlag && { eKYCVerified: toYesNoByExactText(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedQuoteFlags(reply),
       ...readExistingFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),

@@ -1,4 +1,4 @@
-import { toCaseSensitiveYesNo } from '../common/backend/quote-flags';
+import { toYesNoByExactText } from '../common/backend/quote-flags';
 import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { createAccidentCoverFields } from './plans';
@@ -37,7 +37,7 @@ export function toBrevolaRequest(record: DevazuBrevola) {
       ...proposerDetails,
       // The back end expects the result of the KYC check in `validatePan`, not whether a PAN was entered.
       ...(proposerDetails.validatePan && {
-        validatePan: toCaseSensitiveYesNo(record.eKYCVerified),
+        validatePan: toYesNoByExactText(record.eKYCVerified),
       }),
     },
   };

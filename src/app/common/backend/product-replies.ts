@@ -126,7 +126,7 @@ export function readUploadReply(reply: UploadReply, { fileData }: UploadFileData
 /**
  * Reads the reply to an upload from back ends that confirm a document with a fixed text. Any other text is a refusal.
  */
-export function readConfirmedUploadReply(
+export function requireUploadConfirmation(
   reply: UploadReply,
   upload: UploadFileData,
 ): Outcome<string> {

@@ -11,7 +11,7 @@ export type FlagsReply = Partial<
 >;
 
 /** Converts a flag of a reply to "Yes" or "No". Unlike `toYesNo`, it converts "yes" in lower case to "No". */
-export function toCaseSensitiveYesNo(flag?: ReplyFlag): YesNo {
+export function toYesNoByExactText(flag?: ReplyFlag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
@@ -24,13 +24,13 @@ export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePayme
   const hasPaidStatus = [quoteStatus, status].includes('B');
   const paymentFlags = [hasPaidStatus, isPaymentDone, PaymentStatus];
   return {
-    isPaymentDone: toCaseSensitiveYesNo(
-      paymentFlags.some((flag) => toCaseSensitiveYesNo(flag) === 'Yes'),
+    isPaymentDone: toYesNoByExactText(
+      paymentFlags.some((flag) => toYesNoByExactText(flag) === 'Yes'),
     ),
-    sendLinkToCustomer: toCaseSensitiveYesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
-    declarations: toCaseSensitiveYesNo(reply.declarations),
-    documentUpload: toCaseSensitiveYesNo(reply.documentUpload),
-    ...(toCaseSensitiveYesNo(isOfflinePaymentDone) === 'Yes' && { isOfflinePaymentDone: 'Yes' }),
+    sendLinkToCustomer: toYesNoByExactText(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
+    declarations: toYesNoByExactText(reply.declarations),
+    documentUpload: toYesNoByExactText(reply.documentUpload),
+    ...(toYesNoByExactText(isOfflinePaymentDone) === 'Yes' && { isOfflinePaymentDone: 'Yes' }),
   };
 }
 
@@ -49,7 +49,7 @@ export function readExistingFlags<Name extends string>(
 ): Partial<Record<Name, YesNo>> {
   const existingFlags = names
     .filter((name) => name in savedQuote)
-    .map((name) => [name, toCaseSensitiveYesNo(savedQuote[name])]);
+    .map((name) => [name, toYesNoByExactText(savedQuote[name])]);
   return Object.fromEntries(existingFlags) as Partial<Record<Name, YesNo>>;
 }
 
@@ -60,7 +60,7 @@ export interface RejectionReply {
 
 export function readDeclarationRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
-    declarationsReject: toCaseSensitiveYesNo(declarationsReject),
+    declarationsReject: toYesNoByExactText(declarationsReject),
     rejectComment: rejectComment || 'No',
   };
 }

@@ -104,13 +104,13 @@ export class SearchSelectComponent {
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
-  private readonly typedText = computed(() =>
+  private readonly normalizedSearchText = computed(() =>
     this.normalizeForSearch(this.controlState.value() ?? ''),
   );
   private readonly matchingOptions = computed(() => {
-    const typedText = this.typedText();
+    const searchText = this.normalizedSearchText();
     const ranks = this.options().map((option) =>
-      getMatchRank(this.normalizeForSearch(option), typedText),
+      getMatchRank(this.normalizeForSearch(option), searchText),
     );
     // Synonyms are used only if no option begins with the typed text.
     const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
@@ -124,15 +124,19 @@ export class SearchSelectComponent {
   protected readonly isTyping = signal(false);
   /** Whether the first option is preselected, so that Enter chooses it. */
   protected readonly activatesFirstOption = computed(() => {
-    const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
-    if (!typedText || !firstMatch) return false;
+    const [searchText, [firstMatch, secondMatch]] = [
+      this.normalizedSearchText(),
+      this.matchingOptions(),
+    ];
+    if (!searchText || !firstMatch) return false;
     // If a synonym such as "spouse" matches both a husband and a wife, the user has to choose.
-    if (secondMatch && getMatchRank(this.normalizeForSearch(firstMatch), typedText) === 3)
+    if (secondMatch && getMatchRank(this.normalizeForSearch(firstMatch), searchText) === 3)
       return false;
     // If other texts are allowed, the typed text has to be the beginning of a word. Otherwise, Enter could replace a
     // typed number with an option whose longer number contains it.
     return (
-      !this.allowsOtherText() || ` ${this.normalizeForSearch(firstMatch)}`.includes(` ${typedText}`)
+      !this.allowsOtherText() ||
+      ` ${this.normalizeForSearch(firstMatch)}`.includes(` ${searchText}`)
     );
   });
   /** Empty while the options are still loading. */
@@ -164,19 +168,19 @@ export class SearchSelectComponent {
    * type the whole name or the whole number.
    */
   protected completeTypedOption(): void {
-    const typedText = this.normalizeForSearch(this.control().value);
-    const matchingOptions = typedText ? this.matchingOptions() : [];
+    const searchText = this.normalizeForSearch(this.control().value);
+    const matchingOptions = searchText ? this.matchingOptions() : [];
     const candidates = this.allowsOtherText()
       ? matchingOptions.filter((option) =>
           this.normalizeForSearch(option)
             .split(/ ?[()]/)
-            .includes(typedText),
+            .includes(searchText),
         )
       : matchingOptions;
     const intendedOption =
       candidates.length === 1
         ? candidates[0]
-        : matchingOptions.find((option) => this.normalizeForSearch(option) === typedText);
+        : matchingOptions.find((option) => this.normalizeForSearch(option) === searchText);
     if (intendedOption && intendedOption !== this.control().value)
       this.control().setValue(intendedOption);
   }
@@ -199,10 +203,10 @@ export class SearchSelectComponent {
  * Returns how well an option matches the typed text: 0 if it is equal, 1 if it begins with the text, 2 if it contains
  * the text, 3 if the text is a synonym, -1 if nothing matches.
  */
-function getMatchRank(option: string, typedText: string): number {
-  if (option === typedText) return 0;
-  if (option.startsWith(typedText)) return 1;
-  if (typedText.length < 2) return -1;
-  if (option.includes(typedText)) return 2;
-  return SYNONYMS[option]?.some((synonym) => synonym.startsWith(typedText)) ? 3 : -1;
+function getMatchRank(option: string, searchText: string): number {
+  if (option === searchText) return 0;
+  if (option.startsWith(searchText)) return 1;
+  if (searchText.length < 2) return -1;
+  if (option.includes(searchText)) return 2;
+  return SYNONYMS[option]?.some((synonym) => synonym.startsWith(searchText)) ? 3 : -1;
 }

@@ -7,8 +7,8 @@ import { of } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { createFieldOmitter } from '../backend/request-body';
 import { ProductKyc } from '../product/product-kyc';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { HomeAnswer, HomeQuestionData } from './home-question.component';
 import './home-question.component'; // otherwise the first question would wait for this import
@@ -121,7 +121,7 @@ describe('KycService', () => {
   const open = (own: Partial<ProductKyc<Proposal>> = {}, newRecord = PROPOSAL) =>
     TestBed.runInInjectionContext(
       () =>
-        new OpenRecord<Proposal>({
+        new CurrentSale<Proposal>({
           name: '',
           kind: '',
           recordKey: 'record',
@@ -222,9 +222,9 @@ describe('KycService', () => {
       savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
       findFirstIncompleteScreen: () => '',
     };
-    const record = open();
-    record.refreshMergeBaseAndCheckPaid().subscribe();
-    kyc.checkKycAndOpenSummary(record);
+    const currentSale = open();
+    currentSale.refreshMergeBaseAndCheckPaid().subscribe();
+    kyc.checkKycAndOpenSummary(currentSale);
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, ...changes } };
     answer([SEARCH, { kycStatus: true, kycDetails: {} }]);
@@ -281,13 +281,13 @@ describe('KycService', () => {
     const lines = { address1: '27 Station Road', address2: '', address3: '', address4: '' };
     const THERE = { ...lines, city: 'Kochi', state: 'Kerala', pinCode: '' };
     const find = (own: Partial<ProductKyc<Proposal>>, kycDetails: object, state?: object) => {
-      const record = open(own, { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED });
-      kyc.checkKycAndOpenSummary(record);
+      const currentSale = open(own, { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED });
+      kyc.checkKycAndOpenSummary(currentSale);
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
       if (state) answer([STATE, state]);
       const [{ proposerDetails }] = answer([SAVE, SAVED]);
       expect(proposerDetails).toMatchObject(TYPED);
-      return record;
+      return currentSale;
     };
     const isOpen = (count = 1) => vi.waitFor(() => expect(opened).toHaveLength(count), 4000);
 
@@ -306,8 +306,8 @@ describe('KycService', () => {
       ],
       ['a town without a known state', IN_KOCHI, {}, { code: 'E-0010' }],
     ])('does not ask about %s', (_, details, told, state) => {
-      const record = find(PRICED, details, state);
-      expect(record.value().proposerDetails).toMatchObject({ ...TYPED, ...told });
+      const currentSale = find(PRICED, details, state);
+      expect(currentSale.value().proposerDetails).toMatchObject({ ...TYPED, ...told });
       expect(stored().cKYCNumber).toBe('');
       expect(storedMessage()).toBeNull();
       expect(opened).toEqual(['/sale/summary']);
@@ -315,18 +315,18 @@ describe('KycService', () => {
 
     it('keeps the entered address, and asks again only after another town or PIN code', async () => {
       homeAnswer = 'as entered';
-      const record = find(PRICED, IN_KOCHI, KERALA);
+      const currentSale = find(PRICED, IN_KOCHI, KERALA);
       await isOpen();
       expect(asked).toMatchObject([
         { firstName: 'Arvind', enteredHome: TYPED, registeredHome: THERE },
       ]);
       expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
       expect(storedMessage()).toBeNull();
-      record.editRecord((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
-      expect(kyc.checkKycAndOpenSummary(record)).toBe('/sale/summary');
+      currentSale.editRecord((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
+      expect(kyc.checkKycAndOpenSummary(currentSale)).toBe('/sale/summary');
       for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
-        record.editRecord((copy) => void Object.assign(copy.proposerDetails, change));
-        expect(kyc.checkKycAndOpenSummary(record)).toBeUndefined();
+        currentSale.editRecord((copy) => void Object.assign(copy.proposerDetails, change));
+        expect(kyc.checkKycAndOpenSummary(currentSale)).toBeUndefined();
         await isOpen(at + 2);
         expect(asked).toHaveLength(at + 2);
       }
@@ -364,8 +364,8 @@ describe('KycService', () => {
         savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
         findFirstIncompleteScreen: () => '',
       };
-      const record = find(PRICED, IN_KOCHI, KERALA);
-      saved = { ...record.value(), ...changes };
+      const currentSale = find(PRICED, IN_KOCHI, KERALA);
+      saved = { ...currentSale.value(), ...changes };
       if (isMoved) {
         await later(PRICE, { price: 600 });
         answer([SAVE, SAVED]);
@@ -378,11 +378,11 @@ describe('KycService', () => {
 
     it('refuses an address without a price', async () => {
       homeAnswer = { ...THERE, pinCode: '682001' };
-      const record = find(PRICED, IN_KOCHI, KERALA);
+      const currentSale = find(PRICED, IN_KOCHI, KERALA);
       await later(PRICE, {});
       http.verify();
       expect(TestBed.inject(MessageService).messages()[0]).toContain('No price is available');
-      expect(record.value()).toMatchObject({ price: 500, proposerDetails: TYPED });
+      expect(currentSale.value()).toMatchObject({ price: 500, proposerDetails: TYPED });
       expect(opened).toEqual([]);
     });
 
@@ -425,10 +425,10 @@ describe('KycService', () => {
     ['saved without a reply', FOUND, undefined, null], // the summary checks again
     ['a failed check, and refused', NOT_FOUND, { result: { message: 'No' } }, null],
   ])('continues with the saved record when the result is %s', (_, found, reply, told) => {
-    const record = open();
-    kyc.checkKycAndOpenSummary(record);
+    const currentSale = open();
+    kyc.checkKycAndOpenSummary(currentSale);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
-    expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
+    expect(currentSale.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     if (told) expect(storedMessage()).toContain(`save the result of the KYC check. ${told}`);
     else expect(storedMessage()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
@@ -446,12 +446,12 @@ describe('KycService', () => {
   ])(
     'saves no result with an incomplete proposal, when the register finds %s',
     (firstName, ...result) => {
-      const record = open({ canBeSaved: () => false });
-      kyc.checkKycAndOpenSummary(record);
+      const currentSale = open({ canBeSaved: () => false });
+      kyc.checkKycAndOpenSummary(currentSale);
       const kycDetails = { ...IN_KOCHI, firstName, lastName: 'Rao' };
       answer([TOKEN, { token: 'T' }], [SEARCH, { ...FOUND, kycDetails }]);
       http.verify();
-      const { eKYCVerified, ...others } = record.value();
+      const { eKYCVerified, ...others } = currentSale.value();
       expect([eKYCVerified, storedMessage()]).toEqual(result);
       expect(others).toEqual(PROPOSAL);
       expect(opened).toEqual(['/sale/summary']);
@@ -474,19 +474,19 @@ describe('KycService', () => {
   });
 
   it('searches for a KYC number, and applies the result', () => {
-    const record = open();
+    const currentSale = open();
     let shown = 0;
     const verify = (reply: object) => {
-      kyc.verifyekyc(record, '5001', () => shown++);
+      kyc.verifyekyc(currentSale, '5001', () => shown++);
       return answer([TOKEN, { token: 'T' }], [SEARCH, reply]);
     };
     const [token, search] = verify(NOT_FOUND);
     expect(token).toMatchObject({ redirectedUrl: '', token: 'string' });
     expect(search).toMatchObject({ ckycNo: '5001', panNumber: '', token: 'T' });
-    expect(record.value()).toEqual(PROPOSAL);
+    expect(currentSale.value()).toEqual(PROPOSAL);
 
     verify({ kycStatus: true, kycDetails: { ckycNo: '5001', panNumber: 'ABCPM4321K' } });
-    expect(record.value()).toMatchObject({
+    expect(currentSale.value()).toMatchObject({
       eKYCVerified: 'Yes',
       cKYCNumber: '5001',
       proposerDetails: { panNumber: 'ABCPM4321K', validatePan: 'Yes' },
@@ -497,19 +497,19 @@ describe('KycService', () => {
   it('clears the details that the register had of a former proposer', () => {
     const told = { middleName: 'K', permanentAddress3: 'Near the temple', permanentCity: 'Kochi' };
     const proposerDetails = { ...PROPOSAL.proposerDetails, ...told };
-    const record = open({}, { ...PROPOSAL, eKYCVerified: 'Yes', proposerDetails });
-    record.editRecord(() => undefined);
-    expect(record.value().proposerDetails).toMatchObject(told);
+    const currentSale = open({}, { ...PROPOSAL, eKYCVerified: 'Yes', proposerDetails });
+    currentSale.editRecord(() => undefined);
+    expect(currentSale.value().proposerDetails).toMatchObject(told);
     pan = 'ABCPR9999K';
-    record.editRecord(() => undefined);
+    currentSale.editRecord(() => undefined);
     const nothing = { middleName: '', permanentAddress3: '', permanentCity: '', city: 'Pune' };
-    expect(record.value()).toMatchObject({ eKYCVerified: 'No', proposerDetails: nothing });
+    expect(currentSale.value()).toMatchObject({ eKYCVerified: 'No', proposerDetails: nothing });
   });
 
   it("opens the provider's own check only at a web address", () => {
-    const record = open({ quoteIdParameter: 'quoteId' });
+    const currentSale = open({ quoteIdParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
-      kyc.openKycProviderPage(record);
+      kyc.openKycProviderPage(currentSale);
       expect(answer(['/v1/generateLink', reply])).toEqual([
         {
           customerType: 'I',
@@ -526,14 +526,14 @@ describe('KycService', () => {
   let outcome: Outcome<unknown> | undefined;
   /** Applies the result of the provider's own check. */
   const enter = (
-    record: OpenRecord<Proposal>,
+    currentSale: CurrentSale<Proposal>,
     how: 'getAndSaveProviderResult' | 'getAndSaveEarlierResult',
     agent = {},
   ) => {
     outcome = undefined;
-    kyc[how](record, agent).subscribe((found) => {
+    kyc[how](currentSale, agent).subscribe((found) => {
       outcome = found;
-      kyc.applyAndStoreKycOutcome(record, found);
+      kyc.applyAndStoreKycOutcome(currentSale, found);
     });
   };
 
@@ -544,9 +544,9 @@ describe('KycService', () => {
   ])(
     "applies the result %s of the provider's own check, and saves it in the agent's name",
     (status, reply, expected) => {
-      const record = open({ savesProviderResult: true });
+      const currentSale = open({ savesProviderResult: true });
       const agent = { agentId: 'A1' };
-      enter(record, 'getAndSaveProviderResult', agent);
+      enter(currentSale, 'getAndSaveProviderResult', agent);
       const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
       expect(sent).toMatchObject({ ...expected, authenticationData: agent });
       expect(stored()).toMatchObject(expected);
@@ -572,8 +572,8 @@ describe('KycService', () => {
       const [firstName, lastName, paper] = name.split('|');
       const panNumber = paper ? '' : ARVIND.pan;
       const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
-      const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
-      enter(record, 'getAndSaveEarlierResult');
+      const currentSale = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
+      enter(currentSale, 'getAndSaveEarlierResult');
       answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
       if (result === 'is saved') {
         const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
@@ -581,10 +581,10 @@ describe('KycService', () => {
       }
       http.verify();
       if (result === 'counts') {
-        record.editRecord((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as the next load of the saved quote does
+        currentSale.editRecord((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as the next load of the saved quote does
       }
       expect(outcome?.ok).toBe(result !== 'is somebody else');
-      expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
+      expect(currentSale.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
     },
   );
 
@@ -596,10 +596,10 @@ describe('KycService', () => {
       savedQuotes: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote },
       findFirstIncompleteScreen: () => '',
     };
-    const record = open();
-    record.refreshMergeBaseAndCheckPaid().subscribe();
+    const currentSale = open();
+    currentSale.refreshMergeBaseAndCheckPaid().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
-    enter(record, 'getAndSaveEarlierResult');
+    enter(currentSale, 'getAndSaveEarlierResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });
@@ -611,20 +611,20 @@ describe('KycService', () => {
   ])('saves no incomplete quote, paid: %s, for %o', (isPaymentDone, told, ...result) => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
-    const record = open({ canBeSaved: () => false }, proposal);
-    enter(record, 'getAndSaveProviderResult');
+    const currentSale = open({ canBeSaved: () => false }, proposal);
+    enter(currentSale, 'getAndSaveProviderResult');
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
-    const { eKYCVerified, proposerDetails } = record.value();
+    const { eKYCVerified, proposerDetails } = currentSale.value();
     expect([eKYCVerified, (proposerDetails as typeof named).firstName]).toEqual(result);
   });
 
   it("changes nothing before the provider's own check is finished", () => {
-    const record = open();
-    enter(record, 'getAndSaveProviderResult');
+    const currentSale = open();
+    enter(currentSale, 'getAndSaveProviderResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not complete yet'] });
-    expect(record.value()).toEqual(PROPOSAL);
+    expect(currentSale.value()).toEqual(PROPOSAL);
   });
 });

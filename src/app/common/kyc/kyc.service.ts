@@ -18,7 +18,7 @@ import { runAfterBusyOverlay } from '../look/after-busy';
 import { getFullName, normalizeForComparison } from '../product/describe';
 import { isSamePrice } from '../record/last-step';
 import { syncNomineesWithPeople } from '../record-people/nominees';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { getSummaryAddress } from '../product/screen-addresses';
@@ -85,24 +85,24 @@ export class KycService {
    * Whether the proposer has passed a KYC check that is still valid. Pass `recordToCheck` to include a form's entries
    * that aren't in the record yet.
    */
-  isKycVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
-    const product = getKycProduct(record);
+  isKycVerified(currentSale: CurrentSale<object>, recordToCheck = currentSale.value()): boolean {
+    const product = getKycProduct(currentSale);
     return (
       product.kyc.target.isVerified(recordToCheck) &&
       this.proofsService.hasNoOutdatedKyc(product, recordToCheck)
     );
   }
 
-  getPathAfterKyc(record: OpenRecord<object>): string {
-    const product = getKycProduct(record);
-    return product.kyc.summaryAddress?.(record.value()) ?? getSummaryAddress(product);
+  getPathAfterKyc(currentSale: CurrentSale<object>): string {
+    const product = getKycProduct(currentSale);
+    return product.kyc.summaryAddress?.(currentSale.value()) ?? getSummaryAddress(product);
   }
 
   /** Returns the summary's full URL. Pass it to `checkKycAndOpenSummary` if the check starts on the summary. */
-  buildSummaryUrl(record: OpenRecord<object>): string {
-    const { kyc, quoteId } = getKycProduct(record);
-    const query = kyc.searchOnSummary?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
-    return toAbsoluteUrl(this.getPathAfterKyc(record), query);
+  buildUrlAfterKyc(currentSale: CurrentSale<object>): string {
+    const { kyc, quoteId } = getKycProduct(currentSale);
+    const query = kyc.searchOnSummary?.sendsQuoteId && { quoteNo: quoteId(currentSale.value()) };
+    return toAbsoluteUrl(this.getPathAfterKyc(currentSale), query);
   }
 
   /**
@@ -111,7 +111,7 @@ export class KycService {
    * proposer.
    */
   checkKycAndOpenSummary(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     {
       returnURL,
       onStayOnProposerScreen: handleStayOnProposerScreen,
@@ -127,29 +127,33 @@ export class KycService {
       waitsForResult?: boolean;
     } = {},
   ): string | void {
-    const product = getKycProduct(record);
+    const product = getKycProduct(currentSale);
     const finishCheck = (message = '') => {
-      if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
+      if (!returnURL && product.kyc.staysOnProposerScreen?.(currentSale.value()))
         return handleStayOnProposerScreen?.(message);
       if (message) this.pageModels.setPageModel('summaryMessage', message);
-      return this.getPathAfterKyc(record);
+      return this.getPathAfterKyc(currentSale);
     };
-    if (product.kyc.isOptional || this.isKycVerified(record))
-      return this.confirmHomeAndFinishCheck(record, finishCheck);
-    record.sendRequest({
+    if (product.kyc.isOptional || this.isKycVerified(currentSale))
+      return this.confirmHomeAndFinishCheck(currentSale, finishCheck);
+    currentSale.sendRequest({
       busyText: 'Checking the KYC record',
       confirm: confirmSearch,
       send: (recordBefore) =>
-        this.searchKycRegister(record, { returnURL }).pipe(
+        this.searchKycRegister(currentSale, { returnURL }).pipe(
           waitsForResult ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
-          switchMap((kycOutcome) => this.withInsurerStateName(product, recordBefore, kycOutcome)),
-          switchMap((kycOutcome) => this.mergeAndSaveCheckResult(record, kycOutcome, recordBefore)),
+          switchMap((kycOutcome) =>
+            this.withStateSpelledByInsurer(product, recordBefore, kycOutcome),
+          ),
+          switchMap((kycOutcome) =>
+            this.mergeAndSaveCheckResult(currentSale, kycOutcome, recordBefore),
+          ),
         ),
       applyReply: (copy, checkResult) =>
         this.proofsService.applyKycAndStoreHashes(product, copy, () =>
           assignKnownFields(copy, checkResult.record),
         ),
-      next: (_, { message }) => this.confirmHomeAndFinishCheck(record, finishCheck, message),
+      next: (_, { message }) => this.confirmHomeAndFinishCheck(currentSale, finishCheck, message),
     });
   }
 
@@ -158,15 +162,15 @@ export class KycService {
    * the form. Write the form's entries into the record before you call this.
    */
   verifyekyc(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     ckycNo: string,
     onFound: (details: KycDetails) => void,
   ): void {
-    const product = getKycProduct(record);
+    const product = getKycProduct(currentSale);
     const { target } = product.kyc;
-    record.sendRequest({
+    currentSale.sendRequest({
       busyText: 'Checking the KYC record',
-      send: () => this.searchKycRegister(record, { ckycNo }),
+      send: () => this.searchKycRegister(currentSale, { ckycNo }),
       applyReply: (copy, details) => {
         this.proofsService.applyKycAndStoreHashes(product, copy, () => {
           applyDetailsAndUpdateNominees(product, copy, details);
@@ -182,11 +186,11 @@ export class KycService {
    * Opens the KYC provider's page for checking the proposer. That page leads back to the summary, with `fromKyc=true`
    * in the URL.
    */
-  openKycProviderPage(record: OpenRecord<object>): void {
-    const product = getKycProduct(record);
+  openKycProviderPage(currentSale: CurrentSale<object>): void {
+    const product = getKycProduct(currentSale);
     const { quoteIdParameter = 'quoteid' } = product.kyc;
     const [summaryPath] = this.router.url.split('?');
-    record.sendRequest({
+    currentSale.sendRequest({
       busyText: 'Opening the KYC check',
       send: (copy) => {
         const quoteId = product.quoteId(copy);
@@ -195,8 +199,8 @@ export class KycService {
         return this.kycClient.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
-        this.proofsService.clearCheckedKycDetails(product, record.value());
-        record.busyText.set('Opening the KYC check'); // until the other page opens
+        this.proofsService.clearCheckedKycDetails(product, currentSale.value());
+        currentSale.busyText.set('Opening the KYC check'); // until the other page opens
         location.assign(url);
       },
     });
@@ -206,7 +210,7 @@ export class KycService {
    * Whether the result of a check on the KYC provider's page is saved at the back end. If not, the summary requests the
    * result each time it opens.
    */
-  shouldSaveProviderResult({ product }: OpenRecord<object>): boolean {
+  shouldSaveProviderResult({ product }: CurrentSale<object>): boolean {
     return !!product.kyc?.savesProviderResult;
   }
 
@@ -216,11 +220,16 @@ export class KycService {
    * made the quote.
    */
   getAndSaveProviderResult(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    return this.loadAndHandleProviderResult(record, (kycOutcome) =>
-      this.saveKycResultIfNeeded(getKycProduct(record), record.value(), kycOutcome, agent),
+    return this.loadAndHandleProviderResult(currentSale, (kycOutcome) =>
+      this.saveKycResultIfNeeded(
+        getKycProduct(currentSale),
+        currentSale.value(),
+        kycOutcome,
+        agent,
+      ),
     );
   }
 
@@ -228,10 +237,10 @@ export class KycService {
    * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again, and saves
    * it if necessary. The result is ignored if the proposer has changed since the check.
    */
-  getAndSaveEarlierResult(record: OpenRecord<object>): Observable<KycOutcome> {
-    const product = getKycProduct(record);
-    return this.loadAndHandleProviderResult(record, (kycOutcome) => {
-      const currentRecord = record.value();
+  getAndSaveEarlierResult(currentSale: CurrentSale<object>): Observable<KycOutcome> {
+    const product = getKycProduct(currentSale);
+    return this.loadAndHandleProviderResult(currentSale, (kycOutcome) => {
+      const currentRecord = currentSale.value();
       if (
         !mayBeSameProposer(
           product,
@@ -244,7 +253,7 @@ export class KycService {
         decideWhereToStoreKycResult(product, currentRecord, kycOutcome) === 'save';
       return (
         needsSaving
-          ? this.mergeIfSameProposer(record, currentRecord)
+          ? this.mergeIfSameProposer(currentSale, currentRecord)
           : of(acceptedOutcome(currentRecord))
       ).pipe(
         switchMap((mergeOutcome) =>
@@ -256,22 +265,22 @@ export class KycService {
     });
   }
 
-  applyAndStoreKycOutcome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+  applyAndStoreKycOutcome(currentSale: CurrentSale<object>, kycOutcome: KycOutcome): void {
     if (!isKycConclusive(kycOutcome)) return;
-    const product = getKycProduct(record);
-    record.editRecord((copy) =>
+    const product = getKycProduct(currentSale);
+    currentSale.editRecord((copy) =>
       this.proofsService.applyKycAndStoreHashes(product, copy, () =>
         applyKycResult(product, copy, kycOutcome),
       ),
     );
-    record.store();
+    currentSale.store();
   }
 
   /**
    * Requests the result of the check on the KYC provider's page. Calls `handleResult` only if the check is finished.
    */
   private loadAndHandleProviderResult(
-    { product, value }: OpenRecord<object>,
+    { product, value }: CurrentSale<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
     // After a change of the PAN, name or birth date, the provider would still report the result for the old details
@@ -311,7 +320,7 @@ export class KycService {
   }
 
   private searchKycRegister(
-    { product, value }: OpenRecord<object>,
+    { product, value }: CurrentSale<object>,
     searchOptions: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
   ): Observable<KycOutcome> {
     const userNameKey =
@@ -339,7 +348,7 @@ export class KycService {
    * Replaces the state in the result with the insurer's name for it, because the price depends on the state. The KYC
    * register may omit the state or spell it differently.
    */
-  private withInsurerStateName(
+  private withStateSpelledByInsurer(
     { kyc: { address, priceRequest } }: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
@@ -367,15 +376,15 @@ export class KycService {
   }
 
   private mergeAndSaveCheckResult(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     kycOutcome: KycOutcome,
     recordAtSearch: object,
   ): Observable<Outcome<CheckResult>> {
-    const product = getKycProduct(record);
+    const product = getKycProduct(currentSale);
     const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
     const latestRecordRequest = needsSaving
-      ? this.mergeIfSameProposer(record, recordAtSearch)
-      : of(acceptedOutcome(record.value()));
+      ? this.mergeIfSameProposer(currentSale, recordAtSearch)
+      : of(acceptedOutcome(currentSale.value()));
     return latestRecordRequest.pipe(
       switchMap((latestOutcome) => {
         if (!latestOutcome.ok) return of(latestOutcome);
@@ -391,10 +400,12 @@ export class KycService {
           // The record lacks details that the back end needs to save it, so keep only the KYC number from the result
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
           return of(
-            acceptedOutcome(this.processKycOutcome(record, latestOutcome.value, numberOutcome)),
+            acceptedOutcome(
+              this.processKycOutcome(currentSale, latestOutcome.value, numberOutcome),
+            ),
           );
         }
-        const checkResult = this.processKycOutcome(record, latestOutcome.value, kycOutcome);
+        const checkResult = this.processKycOutcome(currentSale, latestOutcome.value, kycOutcome);
         if (!needsSaving) return of(acceptedOutcome(checkResult));
         return this.saveRecordIfComplete(product, checkResult.record).pipe(
           map((saveOutcome) => {
@@ -405,7 +416,7 @@ export class KycService {
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
             return acceptedOutcome({
-              ...this.processKycOutcome(record, latestOutcome.value, saveOutcome),
+              ...this.processKycOutcome(currentSale, latestOutcome.value, saveOutcome),
               message,
             });
           }),
@@ -419,14 +430,14 @@ export class KycService {
    * another user has replaced the proposer in the meantime.
    */
   private mergeIfSameProposer(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     recordBeforeMerge: object,
   ): Observable<Outcome<object>> {
-    if (!record.canOthersChangeQuote()) return of(acceptedOutcome(record.value()));
+    if (!currentSale.canOthersChangeQuote()) return of(acceptedOutcome(currentSale.value()));
     const getProposerKey = (otherRecord: object) =>
-      createProposerKey(getKycProduct(record), otherRecord);
-    return record
-      .prepareRecordForSaving()
+      createProposerKey(getKycProduct(currentSale), otherRecord);
+    return currentSale
+      .mergeSavedQuoteBeforeSaving()
       .pipe(
         map((latestOutcome) =>
           latestOutcome.ok &&
@@ -438,11 +449,11 @@ export class KycService {
   }
 
   private processKycOutcome(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     enteredRecord: object,
     kycOutcome: KycOutcome,
   ): CheckResult {
-    const product = getKycProduct(record);
+    const product = getKycProduct(currentSale);
     const { address, target } = product.kyc;
     const checkedRecord = withKycResult(product, enteredRecord, kycOutcome);
     let message = kycOutcome.ok
@@ -457,19 +468,19 @@ export class KycService {
       )
         message = NAME_REPLACED_TEXT;
     }
-    this.storeRegisteredHome(record, kycOutcome);
+    this.storeRegisteredHome(currentSale, kycOutcome);
     return { record: checkedRecord, message };
   }
 
   /** Stores the address from the KYC register for `confirmHomeAndFinishCheck`, if it includes the state. */
-  private storeRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
-    const { customer, kyc } = getKycProduct(record);
-    const { pan } = customer(record.value());
-    const { registered } = record.notes;
+  private storeRegisteredHome(currentSale: CurrentSale<object>, kycOutcome: KycOutcome): void {
+    const { customer, kyc } = getKycProduct(currentSale);
+    const { pan } = customer(currentSale.value());
+    const { registered } = currentSale.notes;
     const registeredHome =
       kyc.address && kycOutcome.ok && kycOutcome.value.state && toRegisteredHome(kycOutcome.value);
     const confirmedTownAndPinCode = registered?.pan === pan ? registered.livesIn : undefined;
-    record.updateNotes({
+    currentSale.updateNotes({
       registered: registeredHome
         ? { pan, home: registeredHome, livesIn: confirmedTownAndPinCode }
         : undefined,
@@ -481,22 +492,22 @@ export class KycService {
    * again if the person, the town or the PIN code has changed since the answer.
    */
   private confirmHomeAndFinishCheck(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     finishCheck: (message: string) => string | void,
     message = '',
   ): string | void {
-    const { customer, kyc } = getKycProduct(record);
-    const { registered } = record.notes;
+    const { customer, kyc } = getKycProduct(currentSale);
+    const { registered } = currentSale.notes;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
-    const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
+    const enteredHome = registeredHome && kyc.address?.readAddress(currentSale.value());
     const needsNoConfirmation =
       !enteredHome?.city || formatTownAndPinCode(enteredHome) === registered?.livesIn;
     if (needsNoConfirmation || !differsFromRegisteredTown(enteredHome, registeredHome!))
       return finishCheck(message);
 
-    const { firstName } = customer(record.value());
-    const priceBefore = record.premium();
-    record.sendRequest({
+    const { firstName } = customer(currentSale.value());
+    const priceBefore = currentSale.premium();
+    currentSale.sendRequest({
       busyText: '', // none, because a dialog covers the page
       send: () =>
         defer(async () => {
@@ -512,16 +523,16 @@ export class KycService {
             if (!answer) return EMPTY;
             return answer === 'as entered'
               ? of(acceptedOutcome({}))
-              : this.mergeAndSaveHome(record, answer);
+              : this.mergeAndSaveHome(currentSale, answer);
           }),
         ),
       applyReply: (copy, updatedRecord) => void assignKnownFields(copy, updatedRecord),
       next: (currentRecord) => {
         const currentHome = kyc.address!.readAddress(currentRecord);
-        record.updateNotes({
+        currentSale.updateNotes({
           registered: { ...registered!, livesIn: formatTownAndPinCode(currentHome) },
         });
-        const price = record.premium();
+        const price = currentSale.premium();
         if (isSamePrice(priceBefore, price)) return finishCheck(message);
         this.pageModels.setPageModel('hasZoneChanged', 'true');
         const priceText = `In ${currentHome.city}, the price is now ${formatRupees(price)} instead of ${formatRupees(priceBefore)}`;
@@ -532,16 +543,16 @@ export class KycService {
 
   /** Saves the address from the KYC register with its price, unless the premium was paid while the dialog was open. */
   private mergeAndSaveHome(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     home: RegisteredAddress,
   ): Observable<Outcome<object>> {
-    record.busyText.set(
-      getKycProduct(record).kyc.priceRequest ? 'Getting the price' : 'Saving the address',
+    currentSale.busyText.set(
+      getKycProduct(currentSale).kyc.priceRequest ? 'Getting the price' : 'Saving the address',
     );
-    return this.mergeIfSameProposer(record, record.value()).pipe(
+    return this.mergeIfSameProposer(currentSale, currentSale.value()).pipe(
       switchMap((latestOutcome) =>
         latestOutcome.ok && !isPaid(latestOutcome.value)
-          ? this.saveHomeAndUpdatePrice(getKycProduct(record), latestOutcome.value, home)
+          ? this.saveHomeAndUpdatePrice(getKycProduct(currentSale), latestOutcome.value, home)
           : of(latestOutcome),
       ),
     );
@@ -589,7 +600,7 @@ export class KycService {
   }
 }
 
-function getKycProduct({ product }: OpenRecord<object>): KycProduct {
+function getKycProduct({ product }: CurrentSale<object>): KycProduct {
   return product as KycProduct;
 }
 

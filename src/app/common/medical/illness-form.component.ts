@@ -4,7 +4,7 @@ import { ILLNESS } from '../../../environments/insurer/health';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
 import {
@@ -27,7 +27,7 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
   imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Tell us more about the illnesses" [intro]="intro">
+    <ui-page [currentSale]="currentSale()" title="Tell us more about the illnesses" [intro]="intro">
       @for (person of peopleWithIllnessRows(); track person.id) {
         <ui-section [heading]="person.name">
           <ui-illness-rows
@@ -39,7 +39,7 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
         <p>There are no illnesses to enter.</p>
       }
       <ui-quote-bar
-        [record]="record()"
+        [currentSale]="currentSale()"
         buttonLabel="Continue"
         (buttonClicked)="submitIllnesses()"
       />
@@ -47,7 +47,7 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
   `,
 })
 export class IllnessFormComponent<R extends object, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<IllnessFormSettings<R, T>>();
 
   protected readonly intro = ILLNESS.lead;
@@ -57,14 +57,17 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   protected readonly illnessRowsByPerson = this.form.controls.illnesses;
   protected readonly peopleWithIllnessRows = computed(() =>
     this.formSettings()
-      .health.people(this.record().value())
+      .health.people(this.currentSale().value())
       .filter(({ id }) => this.illnessRowsByPerson.contains(id)),
   );
 
   ngOnInit(): void {
     const { acceptsAnyYear, health } = this.formSettings();
-    const illnesses = getInitialIllnessEntries(health, this.record().value());
-    const draftIllnesses = this.record().restoreAndTrackDraft({ illnesses }, this.form).illnesses;
+    const illnesses = getInitialIllnessEntries(health, this.currentSale().value());
+    const draftIllnesses = this.currentSale().restoreAndTrackDraft(
+      { illnesses },
+      this.form,
+    ).illnesses;
     for (const personId of Object.keys(illnesses)) {
       this.illnessRowsByPerson.addControl(
         personId,
@@ -74,7 +77,7 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitIllnesses(): void {
-    this.record().submit(this.createIllnessStep(), this.form);
+    this.currentSale().submit(this.createIllnessStep(), this.form);
   }
 
   private createIllnessStep(): Step<R, T> {

@@ -12,7 +12,7 @@ import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Step } from '../record/step';
 import { getTextForUser } from '../session/text-for-user';
 import { injectDeclinedDialogOpener } from './declined.component';
@@ -47,7 +47,7 @@ export interface MedicalFormSettings<R, T> extends Omit<
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Health questions" [intro]="intro">
+    <ui-page [currentSale]="currentSale()" title="Health questions" [intro]="intro">
       @if (peopleStillToAnswer().length) {
         <ui-message top kind="warn"
           ><ui-still-to-answer [peopleStillToAnswer]="peopleStillToAnswer()"
@@ -62,12 +62,16 @@ export interface MedicalFormSettings<R, T> extends Omit<
           />
         </ui-section>
       }
-      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submitAnswers()" />
+      <ui-quote-bar
+        [currentSale]="currentSale()"
+        buttonLabel="Continue"
+        (buttonClicked)="submitAnswers()"
+      />
     </ui-page>
   `,
 })
 export class MedicalFormComponent<R extends object, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<MedicalFormSettings<R, T>>();
 
   private readonly injector = inject(Injector);
@@ -78,17 +82,23 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly questionSections = computed(() =>
-    this.formSettings().health.sections(this.record().value()),
+    this.formSettings().health.sections(this.currentSale().value()),
   );
   protected readonly insuredPeople = computed(() =>
-    this.formSettings().health.people(this.record().value()),
+    this.formSettings().health.people(this.currentSale().value()),
   );
   protected readonly peopleStillToAnswer = computed(() =>
-    peopleToAnswer(this.insuredPeople(), this.questionSections(), this.record().notes.isComplete),
+    peopleToAnswer(
+      this.insuredPeople(),
+      this.questionSections(),
+      this.currentSale().notes.isComplete,
+    ),
   );
 
   ngOnInit(): void {
-    const unansweredQuestions = this.formSettings().health.missingAnswers?.(this.record().value());
+    const unansweredQuestions = this.formSettings().health.missingAnswers?.(
+      this.currentSale().value(),
+    );
     const answers = answerEntries(
       this.questionSections(),
       this.insuredPeople(),
@@ -98,7 +108,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       'answers',
       createQuestionForms(this.questionSections(), this.insuredPeople()),
     );
-    this.form.patchValue(this.record().restoreAndTrackDraft({ answers }, this.form));
+    this.form.patchValue(this.currentSale().restoreAndTrackDraft({ answers }, this.form));
     const personIds = this.insuredPeople().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
       // Some person ids contain the birth date. If that has changed since the draft was saved, the user has to choose
@@ -108,7 +118,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   }
 
   protected submitAnswers(): void {
-    this.record().submit(this.createAnswerStep(), this.form);
+    this.currentSale().submit(this.createAnswerStep(), this.form);
   }
 
   private createAnswerStep(): Step<R, T> {

@@ -6,8 +6,8 @@ import { QuoteFlags } from '../common.model';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { getFormAddresses, getSummaryAddress } from '../product/screen-addresses';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 
 /** Holds the text that the open page shows while a route guard delays the next page: "Getting the proposal". */
 @Injectable({ providedIn: 'root' })
@@ -35,12 +35,12 @@ export function checkQuoteBeforeOpeningForm(
   }
 
   busyText.set('Getting the proposal');
-  const record = new OpenRecord(product);
-  const shownRecord = record.value();
-  return record.updateFromSavedQuote().pipe(
+  const currentSale = new CurrentSale(product);
+  const shownRecord = currentSale.value();
+  return currentSale.updateFromSavedQuote().pipe(
     switchMap(async (outcome): Promise<GuardResult> => {
       if (outcome.ok) {
-        await record.storeOtherUserChangeMessage(shownRecord);
+        await currentSale.storeOtherUserChangeMessage(shownRecord);
         return isPaid(outcome.value) ? router.parseUrl(summaryPath) : true;
       }
       messageService.clear();
@@ -58,8 +58,8 @@ export function checkQuoteBeforeOpeningForm(
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
-  const createOpenRecord = () => runInInjectionContext(injector, () => new OpenRecord(product));
-  const initialRecord = createOpenRecord();
+  const createCurrentSale = () => runInInjectionContext(injector, () => new CurrentSale(product));
+  const initialRecord = createCurrentSale();
   const quoteId = product.quoteId(initialRecord.value());
   initialRecord.refreshMergeBaseAndCheckPaid().subscribe((outcome) => {
     if (
@@ -68,7 +68,7 @@ function openSummaryIfPaid(product: Product<object>): void {
       !getFormAddresses(product).includes(getPathAfterNavigation(router))
     )
       return;
-    const currentRecord = createOpenRecord(); // the user may have sent the form since
+    const currentRecord = createCurrentSale(); // the user may have sent the form since
     if (product.quoteId(currentRecord.value()) !== quoteId) return;
     currentRecord.editRecord(
       (copy) => void assignKnownFields(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),

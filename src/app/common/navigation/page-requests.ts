@@ -9,7 +9,7 @@ export interface RequestMessage {
   isRefused?: true;
 }
 
-/** Sends requests for a page without an `OpenRecord`, one at a time. Create it in a field of the page's component. */
+/** Sends requests for a page without a `CurrentSale`, one at a time. Create it in a field of the page's component. */
 export class PageRequests {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);

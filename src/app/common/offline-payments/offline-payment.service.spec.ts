@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { acceptedOutcome } from '../backend/outcome';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { PaymentTypeRules } from '../summary/offline-payment-rules';
 import { PendingRequestsService } from '../summary/pending-requests.service';
 import { OfflinePaymentService } from './offline-payment.service';
@@ -43,9 +43,9 @@ it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
   const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as PaymentEntries;
 
   const service = TestBed.inject(OfflinePaymentService);
-  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-  service.recordPayment(record, settings, 'Cheque', entries).subscribe();
-  await TestBed.inject(PendingRequestsService).sendDueRequests(record, settings.backEnd, {
+  const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
+  service.recordPayment(currentSale, settings, 'Cheque', entries).subscribe();
+  await TestBed.inject(PendingRequestsService).sendDueRequests(currentSale, settings.backEnd, {
     isPaid: true,
   });
   expect(uploadDocument).toHaveBeenCalledTimes(uploads);

@@ -3,7 +3,7 @@ import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
 import { findQuoteById } from '../backend/find-quote';
 import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { createBaseProposalRequest, createProposalLinkRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-payment-rules';
@@ -22,7 +22,7 @@ export class OfflinePaymentService {
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
   checkQuotePaid<R extends object>(
-    { product, value }: OpenRecord<R>,
+    { product, value }: CurrentSale<R>,
     { backEnd, campaignCode }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<boolean>> {
     const authenticationData = this.sellerService.getAuthData();
@@ -38,17 +38,17 @@ export class OfflinePaymentService {
 
   /** Returns whether the premium is now paid. */
   recordPayment<R extends OfflinePaymentRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     paymentSettings: OfflinePaymentSettings<R>,
     type: PaymentType,
     paymentEntries: PaymentEntries,
   ): Observable<Outcome<boolean>> {
-    const { product, premium, value } = record;
+    const { product, premium, value } = currentSale;
     const { backEnd, offlinePaymentRules, paymentTypesWithUnpaddedDates, policyStartDate } =
       paymentSettings;
     this.pendingRequestsService.replacePaymentFollowUps(
-      record,
-      ...createPaymentFollowUps(record, paymentSettings, type),
+      currentSale,
+      ...createPaymentFollowUps(currentSale, paymentSettings, type),
     );
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
@@ -83,37 +83,37 @@ export class OfflinePaymentService {
    * Sends the requests that have to follow a payment, such as the declarations. The user doesn't wait for the replies.
    */
   sendPaymentFollowUps<R extends OfflinePaymentRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     { backEnd }: OfflinePaymentSettings<R>,
   ): void {
-    void this.pendingRequestsService.sendDueRequests(record, backEnd, { isPaid: true });
+    void this.pendingRequestsService.sendDueRequests(currentSale, backEnd, { isPaid: true });
   }
 
   /** Call this if the payment is refused. */
-  removePaymentFollowUps(record: OpenRecord<object>): void {
-    this.pendingRequestsService.removePaymentFollowUps(record);
+  removePaymentFollowUps(currentSale: CurrentSale<object>): void {
+    this.pendingRequestsService.removePaymentFollowUps(currentSale);
   }
 
   sendPaymentLink<R extends object>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     { backEnd, linkProposalFields }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<string>> {
     return backEnd.saveGProposerDetails({
-      ...createProposalLinkRequest(record),
-      ...linkProposalFields?.(record.value()),
+      ...createProposalLinkRequest(currentSale),
+      ...linkProposalFields?.(currentSale.value()),
     });
   }
 }
 
 function createPaymentFollowUps<R extends OfflinePaymentRecord>(
-  record: OpenRecord<R>,
+  currentSale: CurrentSale<R>,
   { offlinePaymentRules, needsProposalAfterPayment, paidProposalFields }: OfflinePaymentSettings<R>,
   type: PaymentType,
 ): readonly RequestContent[] {
-  const recordValue = record.value();
+  const recordValue = currentSale.value();
   const followUps: RequestContent[] = [];
   if (offlinePaymentRules?.rulesByType[type]?.sendsDeclarationsAtOnce) {
-    const quoteId = record.product.quoteId(recordValue);
+    const quoteId = currentSale.product.quoteId(recordValue);
     const uploadFields = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
     followUps.push({ upload: { ...uploadFields, declarations: 'Yes' } });
   }
@@ -121,7 +121,7 @@ function createPaymentFollowUps<R extends OfflinePaymentRecord>(
     const paymentFlags = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
     followUps.push({
       proposal: {
-        ...createBaseProposalRequest(record),
+        ...createBaseProposalRequest(currentSale),
         ...paidProposalFields(recordValue),
         ...paymentFlags,
       },

@@ -34,8 +34,8 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { isPaid } from '../product/paid';
 import { getThankYouPath, SaleEnd } from '../product/sale-end';
 import { getSummaryAddress } from '../product/screen-addresses';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
@@ -90,7 +90,7 @@ const BOTTOM_MARGIN = 200;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page
-      [record]="record()"
+      [currentSale]="currentSale()"
       title="How will the premium be paid?"
       [intro]="'Quote ' + quoteId()"
       [pageBusyText]="paymentModesOutcome() ? '' : 'Loading the payment methods'"
@@ -137,7 +137,7 @@ const BOTTOM_MARGIN = 200;
               <ui-receipts
                 [chosenReceiptForms]="paymentForm.controls.Receipt.controls.chosen"
                 [paymentRules]="paymentSettings().offlinePaymentRules!"
-                [premium]="record().premium()"
+                [premium]="currentSale().premium()"
                 [maxReceipts]="paymentSettings().maxReceipts"
                 [invalidAmountMessage]="paymentSettings().invalidAmountMessage"
               />
@@ -170,8 +170,8 @@ const BOTTOM_MARGIN = 200;
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
             <ui-declarations
-              [termsDocument]="record().termsAndOffers().terms!"
-              [annexFilesByName]="record().product.annexFilesByName?.(record().value())"
+              [termsDocument]="currentSale().termsAndOffers().terms!"
+              [annexFilesByName]="currentSale().product.annexFilesByName?.(currentSale().value())"
               [declarationTicks]="paymentForm.controls.declared.value"
               (declarationTicksChange)="
                 paymentForm.patchValue({ declared: $event, declaredOf: hashSummaryFacts() })
@@ -181,7 +181,7 @@ const BOTTOM_MARGIN = 200;
         }
       }
       <ui-quote-bar
-        [record]="record()"
+        [currentSale]="currentSale()"
         [buttonLabel]="continueButtonLabel()"
         [disabled]="!chosenPaymentOption() && !isPaymentBlocked()"
         [priceNote]="continueButtonNote()"
@@ -191,7 +191,7 @@ const BOTTOM_MARGIN = 200;
   `,
 })
 export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly paymentSettings = input.required<OfflinePaymentSettings<R>>();
 
   private readonly policyServicesClient = inject(PolicyServicesClient);
@@ -254,11 +254,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     form.getRawValue(),
   );
 
-  protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
-  protected readonly policyStartDate = computed(() =>
-    this.paymentSettings().policyStartDate(this.record().value()),
+  protected readonly quoteId = computed(() =>
+    this.currentSale().product.quoteId(this.currentSale().value()),
   );
-  protected readonly isPremiumPaid = computed(() => isPaid(this.record().value()));
+  protected readonly policyStartDate = computed(() =>
+    this.paymentSettings().policyStartDate(this.currentSale().value()),
+  );
+  protected readonly isPremiumPaid = computed(() => isPaid(this.currentSale().value()));
   protected readonly isPaymentBlocked = computed(
     () => this.isPremiumPaid() || !this.isPaymentStatusKnown(),
   );
@@ -290,12 +292,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   });
   protected readonly needsDeclarations = computed(
     () =>
-      this.chosenOptionRules().needsDeclarations && this.record().value().documentUpload !== 'Yes',
+      this.chosenOptionRules().needsDeclarations &&
+      this.currentSale().value().documentUpload !== 'Yes',
   );
   /** The part of the premium that the entered amounts don't cover. 0 for payment types without an amount field. */
   private readonly missingAmount = computed(() => {
     const { Receipt, Cheque } = this.paymentEntries();
-    const premium = this.record().premium();
+    const premium = this.currentSale().premium();
     if (this.chosenPaymentOption() === 'Cheque') return calculateMissingAmount(premium, [Cheque]);
     return this.chosenPaymentOption() === 'Receipt'
       ? calculateMissingAmount(premium, Receipt.chosen)
@@ -305,10 +308,10 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const option = this.chosenPaymentOption();
     return !option || option === 'link'
       ? 0
-      : this.paymentSettings().allowedShortfall(this.record().value(), option);
+      : this.paymentSettings().allowedShortfall(this.currentSale().value(), option);
   });
   protected readonly allowedAmountsText = computed(() =>
-    getAllowedAmountsText(this.record().premium(), this.allowedShortfall()),
+    getAllowedAmountsText(this.currentSale().premium(), this.allowedShortfall()),
   );
   protected readonly continueButtonNote = computed(() => {
     if (this.isPaymentBlocked()) return '';
@@ -345,17 +348,17 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (this.paymentSettings().receiptDateRequirement === 'required')
       expiryDate.addValidators(Validators.required);
     const entries = this.paymentForm.getRawValue();
-    entries.Cheque.amount = formatAmountForField(this.record().premium());
-    entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
+    entries.Cheque.amount = formatAmountForField(this.currentSale().premium());
+    entries.Receipt.expiryDate = this.currentSale().value().receiptExpiryDate ?? '';
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
-    const draftEntries = this.record().restoreAndTrackDraft(entries, this.paymentForm);
+    const draftEntries = this.currentSale().restoreAndTrackDraft(entries, this.paymentForm);
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.hashSummaryFacts())
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
     const { maxReceipts, invalidAmountMessage } = this.paymentSettings(); // the limit may be lower now
     draftEntries.Receipt.chosen = updateDefaultReceiptAmounts(
-      this.record().premium(),
+      this.currentSale().premium(),
       draftEntries.Receipt.chosen.slice(0, maxReceipts),
     );
     for (const receipt of draftEntries.Receipt.chosen)
@@ -370,7 +373,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    * page by its URL.
    */
   private canOpenOfflinePayments(): boolean {
-    const record = this.record().value();
+    const record = this.currentSale().value();
     return this.isPremiumPaid() || hasCustomerAgreed(record) || record.offlineConsent === 'Yes';
   }
 
@@ -381,12 +384,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     this.lastSentPayment.set(payment);
     this.isPaymentStatusKnown.set(false);
     this.offlinePaymentService
-      .checkQuotePaid(this.record(), this.paymentSettings())
+      .checkQuotePaid(this.currentSale(), this.paymentSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (!outcome.ok) return;
-        if (outcome.value) this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
-        this.record().store();
+        if (outcome.value)
+          this.currentSale().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
+        this.currentSale().store();
         this.isPaymentStatusKnown.set(true);
       });
   }
@@ -416,11 +420,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   private openSummary(): void {
     // Replaces this page in the history, so that the Back button doesn't return to it.
-    void this.router.navigateByUrl(getSummaryAddress(this.record().product), { replaceUrl: true });
+    void this.router.navigateByUrl(getSummaryAddress(this.currentSale().product), {
+      replaceUrl: true,
+    });
   }
 
   private recordPayment(type: PaymentType): void {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const paymentSettings = this.paymentSettings();
     const form: AbstractControl | undefined =
       type === 'DirectDebitFromRUVIVO' ? undefined : this.paymentForm.controls[type];
@@ -450,20 +456,20 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
             missing: this.missingAmount(),
           });
           return this.offlinePaymentService
-            .recordPayment(record, paymentSettings, type, entries)
+            .recordPayment(currentSale, paymentSettings, type, entries)
             .pipe(map((outcome) => this.handlePaymentOutcome(outcome)));
         }),
       applyReply: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
       next: () => {
-        this.offlinePaymentService.sendPaymentFollowUps(record, paymentSettings);
+        this.offlinePaymentService.sendPaymentFollowUps(currentSale, paymentSettings);
         return this.chosenOptionRules().returnsToSummary
-          ? getSummaryAddress(record.product)
+          ? getSummaryAddress(currentSale.product)
           : this.getThankYouAddress('offlinepayment');
       },
     };
-    record.sendRequest(paymentStep, form);
+    currentSale.sendRequest(paymentStep, form);
   }
 
   /**
@@ -471,7 +477,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    * changed the quote or paid for it, the summary opens instead.
    */
   private sendIfProposalUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
-    return this.record()
+    return this.currentSale()
       .readSavedRecord()
       .pipe(
         switchMap((latestOutcome) => {
@@ -488,9 +494,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       );
   }
 
-  protected hashSummaryFacts(value = this.record().value()): number {
+  protected hashSummaryFacts(value = this.currentSale().value()): number {
     return hashShownProposal(
-      this.record().product,
+      this.currentSale().product,
       this.paymentSettings().summarySections(value),
       value,
     ).facts;
@@ -511,17 +517,17 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const isRefused = !isUnclearOutcome(outcome) && !!outcome.messages.length;
     if (isRefused) {
       this.sentPaymentsService.storeSentPayment(this.quoteId(), this.lastSentPayment());
-      this.offlinePaymentService.removePaymentFollowUps(this.record());
+      this.offlinePaymentService.removePaymentFollowUps(this.currentSale());
     } else this.isPaymentStatusKnown.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }
 
   private sendPaymentLink(): void {
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Sending the link',
       send: () =>
         this.sendIfProposalUnchanged(() =>
-          this.offlinePaymentService.sendPaymentLink(this.record(), this.paymentSettings()),
+          this.offlinePaymentService.sendPaymentLink(this.currentSale(), this.paymentSettings()),
         ),
       applyReply: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
@@ -531,6 +537,6 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   private getThankYouAddress(saleEnd: SaleEnd): string {
-    return `${this.record().product.root}/${getThankYouPath(saleEnd, this.quoteId())}`;
+    return `${this.currentSale().product.root}/${getThankYouPath(saleEnd, this.quoteId())}`;
   }
 }

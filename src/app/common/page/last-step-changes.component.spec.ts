@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { LastStepChangesComponent } from './last-step-changes.component';
 
 it.each([
@@ -29,7 +29,7 @@ it.each([
     dropped: [],
   };
   const record = { product, notes: { lastStep }, value: signal({ isPaymentDone }) };
-  fixture.componentRef.setInput('record', record as unknown as OpenRecord<object>);
+  fixture.componentRef.setInput('currentSale', record as unknown as CurrentSale<object>);
   await fixture.whenStable();
   expect((fixture.nativeElement as HTMLElement).textContent.trim()).toBe(text);
 });

@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { formatRupees } from '../fields/money';
 import { isPaid } from '../product/paid';
 import { getStepPosition } from '../product/screen-addresses';
+import { CurrentSale } from '../record/current-sale';
 import { isSamePrice } from '../record/last-step';
-import { OpenRecord } from '../record/open-record';
 
 /**
  * Tells the user how the entries on the previous screen have changed the price and the covers. Hidden once the quote is
@@ -20,12 +20,12 @@ import { OpenRecord } from '../record/open-record';
   `,
 })
 export class LastStepChangesComponent {
-  readonly record = input.required<OpenRecord<object>>();
+  readonly currentSale = input.required<CurrentSale<object>>();
 
   private readonly pageAddress = inject(Router).url.split('?')[0];
 
   protected readonly changeTexts = computed(() => {
-    const { product, notes, value } = this.record();
+    const { product, notes, value } = this.currentSale();
     const record = value();
     const lastStepChanges = notes.lastStep;
     const stepName = lastStepChanges && getStepPosition(product, lastStepChanges.address).stepName;

@@ -128,7 +128,7 @@ it.each([
   };
   const page = TestBed.createComponent(PageComponent);
   page.componentRef.setInput('title', 'Who are the insured people?');
-  page.componentRef.setInput('record', record);
+  page.componentRef.setInput('currentSale', record);
   await page.whenStable();
   const lines = (page.nativeElement as HTMLElement).querySelectorAll('.news p');
   const texts = [...lines].map(({ textContent }) => textContent);

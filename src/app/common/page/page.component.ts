@@ -27,8 +27,8 @@ import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
 import { getFormAddresses, getStepPosition, getSummaryAddress } from '../product/screen-addresses';
 import { describeReplacedPeople, PossiblyReplacedPerson } from '../record-people/renamed';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
@@ -65,7 +65,7 @@ interface WrongField {
               [class.now]="$index + 1 === stepPosition().stepNumber"
               [attr.aria-current]="$index + 1 === stepPosition().stepNumber ? 'step' : null"
             >
-              <a [routerLink]="finishedStepAddresses()[$index] || null">
+              <a [routerLink]="previousStepAddresses()[$index] || null">
                 <span class="dot">
                   @if ($index + 1 < stepPosition().stepNumber) {
                     <ui-icon name="check" />
@@ -146,7 +146,7 @@ interface WrongField {
           <p class="soft">{{ intro() }}</p>
         }
         @if (stepPosition().stepNumber) {
-          <ui-last-step-changes [record]="record()!" />
+          <ui-last-step-changes [currentSale]="currentSale()!" />
         }
       </div>
       <ng-content />
@@ -166,7 +166,7 @@ export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
   readonly intro = input('');
   /** The record of the sale. Some pages have none. */
-  readonly record = input<OpenRecord<object>>();
+  readonly currentSale = input<CurrentSale<object>>();
   /** The product name in the header, for a page without a record. */
   readonly productName = input('');
   /** The target of the back arrow. By default, the previous step. */
@@ -203,14 +203,16 @@ export class PageComponent implements OnDestroy {
       `Please correct ${uncorrectedCount === 1 ? '1 entry' : `${uncorrectedCount} entries`}${personText}`
     );
   });
-  protected readonly stepNames = computed(() => Object.keys(this.record()?.product.steps ?? {}));
+  protected readonly stepNames = computed(() =>
+    Object.keys(this.currentSale()?.product.steps ?? {}),
+  );
   protected readonly stepPosition = computed(() => {
-    const record = this.record();
-    const product = record?.product ?? { root: '', steps: {} };
+    const currentSale = this.currentSale();
+    const product = currentSale?.product ?? { root: '', steps: {} };
     return getStepPosition(
       product,
       this.pageAddress,
-      record?.product.skippedScreens?.(record.value()),
+      currentSale?.product.skippedScreens?.(currentSale.value()),
     );
   });
   /**
@@ -218,20 +220,23 @@ export class PageComponent implements OnDestroy {
    * those of the previous person.
    */
   protected readonly replacedPeopleWarnings = computed((): readonly string[] => {
-    const record = this.record();
-    if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
-    const replacedPeople = record.findPossiblyReplacedPeople();
+    const currentSale = this.currentSale();
+    if (!currentSale || !this.stepPosition().stepNumber || isPaid(currentSale.value())) return [];
+    const replacedPeople = currentSale.findPossiblyReplacedPeople();
     const warnings = replacedPeople.length
-      ? [describeReplacedPeople(replacedPeople), this.getQuoteReuseWarning(record, replacedPeople)]
+      ? [
+          describeReplacedPeople(replacedPeople),
+          this.getQuoteReuseWarning(currentSale, replacedPeople),
+        ]
       : [];
     return warnings.filter(Boolean);
   });
   /** The URL path of the first screen of each finished step, or '' if the user can't open that screen. */
-  protected readonly finishedStepAddresses = computed(() => {
-    const record = this.record();
-    if (!record || isPaid(record.value())) return [];
-    const { root, skippedScreens, steps } = record.product;
-    const screensToSkip = skippedScreens?.(record.value()) ?? [];
+  protected readonly previousStepAddresses = computed(() => {
+    const currentSale = this.currentSale();
+    if (!currentSale || isPaid(currentSale.value())) return [];
+    const { root, skippedScreens, steps } = currentSale.product;
+    const screensToSkip = skippedScreens?.(currentSale.value()) ?? [];
     return Object.values(steps)
       .slice(0, this.stepPosition().stepNumber - 1)
       .map((screens) => screens.find((screen) => !screensToSkip.includes(screen)) ?? screens[0])
@@ -246,15 +251,17 @@ export class PageComponent implements OnDestroy {
     () =>
       this.guardProgressService.busyText() ||
       this.pageBusyText() ||
-      (this.record()?.isPriceCurrent() ? this.record()!.busyText() : ''),
+      (this.currentSale()?.isPriceCurrent() ? this.currentSale()!.busyText() : ''),
   );
 
   constructor() {
     const { pageHead } = inject(PageHeadService);
     effect(() => {
-      const record = this.record();
+      const currentSale = this.currentSale();
       const product =
-        record?.product.editionName?.(record.value()) ?? record?.product.name ?? this.productName();
+        currentSale?.product.editionName?.(currentSale.value()) ??
+        currentSale?.product.name ??
+        this.productName();
       const position = this.stepPosition();
       pageHead.set(
         product ? { ...position, product, backAddress: this.resolveBackAddress() } : null,
@@ -302,17 +309,18 @@ export class PageComponent implements OnDestroy {
    * link to it. Otherwise, returns ''.
    */
   private getQuoteReuseWarning(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     replacedPeople: readonly PossiblyReplacedPerson[],
   ): string {
-    const { notes, product } = record;
+    const { notes, product } = currentSale;
     const areBirthDatesFixed =
       product.asksBirthDatesFirst &&
-      (isFamilyLocked(record) || !this.sellerService.canOpenAddress(getFormAddresses(product)[0]));
+      (isFamilyLocked(currentSale) ||
+        !this.sellerService.canOpenAddress(getFormAddresses(product)[0]));
     if (areBirthDatesFixed && replacedPeople.some(({ current }) => !current.isNotInsured)) {
       return `${BIRTH_DATE_WARNING}, ${this.sellerService.canOpenHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
-    const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
+    const { sendLinkToCustomer }: Partial<QuoteFlags> = currentSale.value();
     const isLinkSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
     return isLinkSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
@@ -322,12 +330,12 @@ export class PageComponent implements OnDestroy {
    * previous screen, it is the summary.
    */
   private resolveBackAddress(): string {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const address =
-      record && isPaid(record.value())
+      currentSale && isPaid(currentSale.value())
         ? '/'
         : this.backAddress() || this.stepPosition().backAddress;
-    const product = record?.product;
+    const product = currentSale?.product;
     return !product || address === '/' || this.sellerService.canOpenAddress(address)
       ? address
       : getSummaryAddress(product);
@@ -336,7 +344,7 @@ export class PageComponent implements OnDestroy {
   /** Splits a message at the names of finished steps, such as “Family”, so that the page can show them as links. */
   protected splitMessageAtStepNames(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, index) => {
-      const link = index % 2 ? this.finishedStepAddresses()[this.stepNames().indexOf(text)] : '';
+      const link = index % 2 ? this.previousStepAddresses()[this.stepNames().indexOf(text)] : '';
       return { text: index % 2 && !link ? `“${text}”` : text, link };
     });
   }

@@ -34,7 +34,7 @@ it.each([
     };
     bar.componentRef.setInput('buttonLabel', 'Continue');
     bar.componentRef.setInput('priceNote', 'Building ₹25 lakh');
-    bar.componentRef.setInput('record', record);
+    bar.componentRef.setInput('currentSale', record);
     await bar.whenStable();
     const told = (bar.nativeElement as HTMLElement).querySelector('.told')!;
     expect(told.textContent).toBe(seen);

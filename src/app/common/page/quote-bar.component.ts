@@ -15,7 +15,7 @@ import { formatRupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
 import { describeInstalments } from '../product/describe';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP_MS } from './second-tap';
@@ -82,7 +82,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
           @if (instalmentText()) {
             <p class="year">{{ instalmentText() }}</p>
           }
-          @let product = record()!.termsAndOffers();
+          @let product = currentSale()!.termsAndOffers();
           <div class="about">
             @if (product.offers) {
               <ui-benefits-button
@@ -122,7 +122,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
 })
 export class QuoteBarComponent {
   readonly buttonLabel = input.required<string>();
-  readonly record = input<OpenRecord<object>>();
+  readonly currentSale = input<CurrentSale<object>>();
   /** A short text above the price. By default, the term of the policy. */
   readonly priceNote = input('');
   /** Disables the button, for example until the user has chosen a plan. */
@@ -135,11 +135,13 @@ export class QuoteBarComponent {
   private readonly inputModality = inject(InputModalityDetector);
   protected readonly formatRupees = formatRupees;
   protected readonly arePriceLinesOpen = signal(false);
-  protected readonly price = computed(() => this.record()?.premium() ?? 0);
-  protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
+  protected readonly price = computed(() => this.currentSale()?.premium() ?? 0);
+  protected readonly isPriceOutdated = computed(
+    () => this.currentSale()?.isPriceCurrent() === false,
+  );
   /** Whether the last price request has failed. The button then repeats it. */
   protected readonly canRetryPrice = computed(
-    () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
+    () => this.isPriceOutdated() && !this.disabled() && !this.currentSale()!.busyText(),
   );
   protected readonly isButtonDisabled = computed(
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetryPrice()),
@@ -151,21 +153,22 @@ export class QuoteBarComponent {
   protected readonly acceptsButtonClicks = signal(false);
   protected readonly priceStatusText = computed(() => {
     if (!this.isPriceOutdated()) return '';
-    return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
+    return this.currentSale()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
   });
   protected readonly priceCaption = computed(() => {
-    const record = this.record();
-    const termText = this.price() && record ? record.product.termText(record.value()) : '';
+    const currentSale = this.currentSale();
+    const termText =
+      this.price() && currentSale ? currentSale.product.termText(currentSale.value()) : '';
     return this.priceStatusText() || this.priceNote() || termText;
   });
   protected readonly priceLines = computed(() => {
-    const record = this.record();
-    return (this.price() && record?.product.priceLines?.(record.value())) || [];
+    const currentSale = this.currentSale();
+    return (this.price() && currentSale?.product.priceLines?.(currentSale.value())) || [];
   });
 
   protected readonly instalmentText = computed(() => {
-    const record = this.record();
-    return record ? describeInstalments(record.product, record.value()) : '';
+    const currentSale = this.currentSale();
+    return currentSale ? describeInstalments(currentSale.product, currentSale.value()) : '';
   });
 
   constructor() {
@@ -186,7 +189,7 @@ export class QuoteBarComponent {
   }
 
   protected retryPriceOrContinue(): void {
-    if (this.canRetryPrice()) this.record()!.retryPriceRequest();
+    if (this.canRetryPrice()) this.currentSale()!.retryPriceRequest();
     else if (!this.isButtonDisabled()) this.buttonClicked.emit();
   }
 }

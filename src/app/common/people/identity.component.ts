@@ -89,10 +89,10 @@ export class IdentityComponent {
 
   /**
    * Returns a hint on how to change a read-only name. The name becomes editable once the date of birth has changed. If
-   * `isBirthDateFixed`, the date can be changed only on the page of the insured people.
+   * `isBirthDateReadOnly`, the date can be changed only on the page of the insured people.
    */
-  protected getNameCorrectionHint(isBirthDateFixed: boolean): string {
-    const correctionAdvice = isBirthDateFixed
+  protected getNameCorrectionHint(isBirthDateReadOnly: boolean): string {
+    const correctionAdvice = isBirthDateReadOnly
       ? 'Change the insured people first'
       : 'Change the date of birth first';
     return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${correctionAdvice}`;

@@ -1,5 +1,5 @@
+import { CurrentSale } from '../record/current-sale';
 import { createDraftKey, withDraftChanges } from '../record/drafts';
-import { OpenRecord } from '../record/open-record';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { MemberEntries, MembersForm } from './members.form';
 import { FamilyMember, toLabelledPeople } from './relations';
@@ -18,17 +18,20 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   readonly membersWithDraftNames: readonly P[];
 
   constructor(
-    private readonly openRecord: Pick<OpenRecord<R>, 'updateNotes' | 'notes' | 'product' | 'value'>,
+    private readonly currentSale: Pick<
+      CurrentSale<R>,
+      'updateNotes' | 'notes' | 'product' | 'value'
+    >,
     private readonly getPeople: (record: R) => readonly P[],
   ) {
-    const currentMembers = getPeople(openRecord.value());
+    const currentMembers = getPeople(currentSale.value());
     const ids = getPersonIds(currentMembers);
     this.personIdsInDrafts = ids;
     this.initialRelationsText = joinRelations(currentMembers);
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
-    const { insuredScreen, root } = openRecord.product;
+    const { insuredScreen, root } = currentSale.product;
     this.namesDraftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
-    const draft = openRecord.notes.drafts?.[this.namesDraftKey];
+    const draft = currentSale.notes.drafts?.[this.namesDraftKey];
     this.membersWithDraftNames = Object.values(withDraftChanges({ people }, draft).people);
   }
 
@@ -45,8 +48,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
       const hasComeBack = previousIndexes[currentIds.indexOf(id)] === -1;
       return currentIds[previousIndexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
-    const { drafts = {} } = this.openRecord.notes;
-    this.openRecord.updateNotes({
+    const { drafts = {} } = this.currentSale.notes;
+    this.currentSale.updateNotes({
       drafts: replaceDraftKeysAndIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
     });
     // Remember the new ids, because the user submits this form again if the next page doesn't open.
@@ -73,11 +76,11 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * this when these entries no longer apply.
    */
   removeFieldFromNamesDraft(field: string): void {
-    const { drafts = {} } = this.openRecord.notes;
+    const { drafts = {} } = this.currentSale.notes;
     const remainingDraft = replaceDraftKeysAndIds(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
-    this.openRecord.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
+    this.currentSale.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
   }
 }
 

@@ -7,7 +7,7 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { ADULT_AGES } from '../people/ages';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { InsuredFormComponent, InsuredFormSettings } from './insured-form.component';
 import { Insured } from './insured.rules';
 
@@ -33,15 +33,15 @@ const PRODUCT = {
   imports: [InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="settings">
-      @if (record.value().price > 5; as isDear) {
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="settings">
+      @if (currentSale.value().price > 5; as isDear) {
         <ui-message top>Dear: {{ isDear }}</ui-message>
       }
     </ui-insured-form>
   `,
 })
 class PeopleScreenComponent {
-  readonly record = new OpenRecord(PRODUCT);
+  readonly currentSale = new CurrentSale(PRODUCT);
   readonly settings: InsuredFormSettings<Quote, { price: number }> = {
     askedFields: [],
     getAgeLimits: () => ADULT_AGES,

@@ -13,15 +13,15 @@ import { FormGroup } from '@angular/forms';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { PeopleDrafts } from '../people/people-drafts';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
 import { createPeopleForm, PeopleForm, prefillRelativesFromProposer } from './insured-person.form';
 import {
   describeEldestBirthDateMismatch,
-  findWellnessCountProblems,
+  getWellnessLimitErrors,
   Insured,
   InsuredEntries,
   InsuredFieldSettings,
@@ -47,7 +47,7 @@ export interface InsuredFormSettings<R, T>
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page
-      [record]="record()"
+      [currentSale]="currentSale()"
       [title]="title()"
       intro="Enter the names as written on the identity documents."
     >
@@ -57,12 +57,12 @@ export interface InsuredFormSettings<R, T>
           [form]="form.controls.people"
           [fieldSettings]="formSettings()"
           [productFieldsTemplate]="productFieldsTemplate()"
-          [eldestBirthDate]="formSettings().getEldestBirthDate?.(record().value())"
-          [hasUnsavedEntries]="record().hasFormChanges()"
+          [eldestBirthDate]="formSettings().getEldestBirthDate?.(currentSale().value())"
+          [hasUnsavedEntries]="currentSale().hasFormChanges()"
         />
       }
       <ui-quote-bar
-        [record]="record()"
+        [currentSale]="currentSale()"
         buttonLabel="Continue"
         (buttonClicked)="showIncompletePersonOrSubmit()"
       />
@@ -70,7 +70,7 @@ export interface InsuredFormSettings<R, T>
   `,
 })
 export class InsuredFormComponent<R extends object, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<InsuredFormSettings<R, T>>();
   readonly title = input('Who are the insured people?');
 
@@ -86,18 +86,21 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private peopleDrafts!: PeopleDrafts<R, Insured>;
 
   ngOnInit(): void {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const formSettings = this.formSettings();
-    this.peopleDrafts = new PeopleDrafts(record, (editedRecord) =>
+    this.peopleDrafts = new PeopleDrafts(currentSale, (editedRecord) =>
       formSettings.getInsuredPeople(editedRecord),
     );
     const peopleControls = createPeopleForm(
-      formSettings.getInsuredPeople(record.value()),
+      formSettings.getInsuredPeople(currentSale.value()),
       formSettings,
     );
     const form = new FormGroup({ people: peopleControls });
-    form.patchValue(record.restoreAndTrackDraft(form.getRawValue(), form));
-    prefillRelativesFromProposer(peopleControls, formSettings.getInsuredPeople(record.value()));
+    form.patchValue(currentSale.restoreAndTrackDraft(form.getRawValue(), form));
+    prefillRelativesFromProposer(
+      peopleControls,
+      formSettings.getInsuredPeople(currentSale.value()),
+    );
     this.form.set(form);
     if (peopleControls.valid) this.showEldestBirthDateProblems(peopleControls.getRawValue());
   }
@@ -107,7 +110,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
    * changed the eldest member's date on an earlier page.
    */
   private showEldestBirthDateProblems(entriesById: Record<string, InsuredEntries>): void {
-    const record = this.record().value();
+    const record = this.currentSale().value();
     this.messageService.show(
       ...this.findEldestBirthDateProblems(
         record,
@@ -122,7 +125,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   ): string[] {
     const eldestBirthDate = this.formSettings().getEldestBirthDate?.(record);
     if (!eldestBirthDate) return [];
-    const { root, steps } = this.record().product;
+    const { root, steps } = this.currentSale().product;
     const [[stepName, [firstScreen]]] = Object.entries(steps);
     const correctionAdvice = this.sellerService.canOpenAddress(`${root}/${firstScreen}`)
       ? `go back to “${stepName}”`
@@ -132,7 +135,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
 
   protected showIncompletePersonOrSubmit(): void {
     if (!this.insuredPeopleComponent()?.showIncompletePersonIfAny())
-      this.record().submit(this.createInsuredPeopleStep(), this.form());
+      this.currentSale().submit(this.createInsuredPeopleStep(), this.form());
   }
 
   private createInsuredPeopleStep(): Step<R, T> {
@@ -147,7 +150,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
           ...(step.prepare?.(record) ?? []),
         ];
         if (step.askedFields.includes('wellness'))
-          problems.push(...findWellnessCountProblems(getInsuredPeople(record)));
+          problems.push(...getWellnessLimitErrors(getInsuredPeople(record)));
         if (problems.length) this.insuredPeopleComponent()?.openBirthDateMismatchPanel();
         return problems;
       },

@@ -120,7 +120,7 @@ const WELLNESS_LIMIT_MESSAGE = 'only 2 persons are allowed to obtain addon cover
  * Returns an error if more than two people have the health-and-wellness cover. The form already checks this, but people
  * can also get the cover on the price page.
  */
-export function findWellnessCountProblems(people: readonly Insured[]): string[] {
+export function getWellnessLimitErrors(people: readonly Insured[]): string[] {
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );

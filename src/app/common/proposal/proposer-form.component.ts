@@ -22,7 +22,7 @@ import { getNomineeHint } from '../people/proposer-texts';
 import { createSameAddressControls, SameAddressComponent } from '../people/same-address.component';
 import { getStepPosition } from '../product/screen-addresses';
 import { getQuoteNumberHint } from '../quote/quote-number-hint';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { Insured } from './insured.rules';
@@ -103,7 +103,7 @@ interface FormEntries<O> extends ProposerEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let set = formSettings();
-    <ui-page [record]="record()" title="Who is buying?" [intro]="intro()">
+    <ui-page [currentSale]="currentSale()" title="Who is buying?" [intro]="intro()">
       <ng-content select="[first]" />
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
@@ -119,7 +119,7 @@ interface FormEntries<O> extends ProposerEntries {
           </p>
         }
         <ui-proposer
-          [record]="record()"
+          [currentSale]="currentSale()"
           [form]="form"
           [occupations]="sortedOccupations()"
           [applyEntries]="applyEntriesExceptAddress1"
@@ -140,9 +140,9 @@ interface FormEntries<O> extends ProposerEntries {
       <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="form.controls.tax"
-          [record]="record()"
+          [currentSale]="currentSale()"
           [getTaxPapers]="set.getTaxPapers"
-          [requiredPaper]="set.getRequiredTaxDocument?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="set.getRequiredTaxDocument?.(currentSale().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
           [birthDate]="form.controls.proposer.controls.dateOfBirth"
         />
@@ -169,15 +169,15 @@ interface FormEntries<O> extends ProposerEntries {
       }
       <ng-content />
       <ui-quote-bar
-        [record]="record()"
-        [buttonLabel]="set.getButtonLabel?.(record().value()) || 'Continue'"
-        (buttonClicked)="record().submit(createProposerStep(), form)"
+        [currentSale]="currentSale()"
+        [buttonLabel]="set.getButtonLabel?.(currentSale().value()) || 'Continue'"
+        (buttonClicked)="currentSale().submit(createProposerStep(), form)"
       />
     </ui-page>
   `,
 })
 export class ProposerFormComponent<R extends object, T, O extends object> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<ProposerFormSettings<R, T, O>>();
 
   private readonly kycService = inject(KycService);
@@ -212,16 +212,16 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     [...this.formSettings().occupations].sort(),
   );
   protected readonly insuredMembers = computed(() =>
-    this.formSettings().getInsuredPeople(this.record().value()),
+    this.formSettings().getInsuredPeople(this.currentSale().value()),
   );
   protected readonly illnessFacts = computed(() =>
-    listIllnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
+    listIllnessFacts(this.formSettings().health?.people(this.currentSale().value()) ?? []),
   );
   protected readonly nomineeAgeLimits = computed(
     () => this.formSettings().nomineeAgeLimits ?? LEGAL_AGE,
   );
   protected readonly correctionStep = computed(() => {
-    const { product } = this.record();
+    const { product } = this.currentSale();
     const screens = Object.values(product.steps).flat();
     const screen =
       screens.find((stepScreen) => stepScreen === this.formSettings().correctionScreen) ??
@@ -232,21 +232,23 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   protected readonly canOpenCorrectionStep = computed(() =>
     this.sellerService.canOpenAddress(this.correctionStep().address),
   );
-  protected readonly isKycVerified = computed(() => this.kycService.isKycVerified(this.record()));
+  protected readonly isKycVerified = computed(() =>
+    this.kycService.isKycVerified(this.currentSale()),
+  );
   protected readonly intro = computed(() => {
     if (this.sellerService.getPartnerSession()?.isCustomer)
-      return getQuoteNumberHint(this.record(), true);
+      return getQuoteNumberHint(this.currentSale(), true);
     const { firstName } = this.getInitialFormEntries().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
   ngOnInit(): void {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const { productFields } = this.formSettings();
     if (productFields) this.form.setControl('own', productFields.form);
     const entries: FormEntries<object> = this.getInitialFormEntries();
-    this.form.patchValue(record.restoreAndTrackDraft(entries, this.form));
-    for (const field of this.formSettings().getReadOnlyFields?.(record.value()) ?? []) {
+    this.form.patchValue(currentSale.restoreAndTrackDraft(entries, this.form));
+    for (const field of this.formSettings().getReadOnlyFields?.(currentSale.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // overwrites a draft from when the field was still editable
       control.disable();
@@ -269,7 +271,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly getInitialFormEntries = (): FormEntries<O> => {
     const { readEntries, productFields, getTaxPapers } = this.formSettings();
-    const record = this.record().value();
+    const record = this.currentSale().value();
     return {
       ...getInitialProposerEntries(
         this.emptyEntries,

@@ -7,7 +7,7 @@ import { IdentityComponent } from '../people/identity.component';
 import { createIdentityControls } from '../people/identity.form';
 import { createOccupationControl } from '../people/occupation';
 import { KycDetails } from '../product/product-kyc';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import {
   createIdentityNumberControls,
   IdentityNumbersComponent,
@@ -55,14 +55,14 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     <ui-identity-numbers
       [form]="proposer"
       [isKycVerified]="isKycVerified()"
-      [needsCkycNumberForCheck]="!record().product.kyc?.isOptional"
+      [needsCkycNumberForCheck]="!currentSale().product.kyc?.isOptional"
       (kycCheckRequested)="fillInFromKycRegister()"
     />
   `,
   host: { class: 'stack' },
 })
 export class ProposerComponent<R extends object> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly form = input.required<{
     controls: {
       proposer: { controls: Omit<Fields, OptionalField> & Partial<Pick<Fields, OptionalField>> };
@@ -93,13 +93,13 @@ export class ProposerComponent<R extends object> {
   protected readonly isKycVerified = computed(() => {
     this.birthDate(); // tracks what `applyEntries` reads, because the form isn't a signal
     this.pan();
-    const editedRecord = structuredClone(this.record().value());
+    const editedRecord = structuredClone(this.currentSale().value());
     this.applyEntries()(editedRecord);
-    return this.kycService.isKycVerified(this.record(), editedRecord);
+    return this.kycService.isKycVerified(this.currentSale(), editedRecord);
   });
 
   protected readonly middleName = computed(() => {
-    const { product, value } = this.record();
+    const { product, value } = this.currentSale();
     return product.customer(value()).middleName ?? '';
   });
 
@@ -107,8 +107,8 @@ export class ProposerComponent<R extends object> {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
     const readKycRegisterEntries = this.readKycRegisterEntries();
-    this.record().applyEntries(this.applyEntries());
-    this.kycService.verifyekyc(this.record(), cKYCNumber.value, (details) => {
+    this.currentSale().applyEntries(this.applyEntries());
+    this.kycService.verifyekyc(this.currentSale(), cKYCNumber.value, (details) => {
       const registerEntries = readKycRegisterEntries();
       firstName.setValue(registerEntries.proposer.firstName);
       lastName.setValue(registerEntries.proposer.lastName);

@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Product } from '../product/product';
 import { CheckPan, TaxPapersComponent, createTaxForm } from './tax-papers.component';
 import { TaxPapers } from './tax-papers.rules';
@@ -15,15 +15,15 @@ async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: Chec
   sessionStorage.setItem('proposer', JSON.stringify(papers));
   const product = { recordKey: 'proposer', quoteId: () => '' } as unknown as Product<TaxPapers>;
   const screen = TestBed.createComponent(TaxPapersComponent<TaxPapers>);
-  const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
+  const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(product));
   const form = createTaxForm();
   form.setValue({ paper, panNumber: '', fileName: papers.fileName ?? '' });
   screen.componentRef.setInput('form', form);
-  screen.componentRef.setInput('record', record);
+  screen.componentRef.setInput('currentSale', currentSale);
   screen.componentRef.setInput('getTaxPapers', (proposer: TaxPapers) => proposer);
   screen.componentRef.setInput('checkPan', checkPan);
   await screen.whenStable();
-  return { form, record, screen };
+  return { form, record: currentSale, screen };
 }
 
 it.each([
@@ -31,13 +31,13 @@ it.each([
   [refusedOutcome('Another customer has this PAN', '', 'taken'), 0],
 ])('delays the next step until a new PAN is checked: %j', async (answer, times) => {
   const checked = new Subject<Outcome>();
-  const { form, record } = await open({}, 'PAN', () => checked);
+  const { form, record: currentSale } = await open({}, 'PAN', () => checked);
   const send = vi.fn(() => undefined);
   form.controls.panNumber.setValue('ABCPM4321K');
-  record.submit({ send }, form);
-  expect([record.busyText(), send.mock.calls.length]).toEqual(['One moment', 0]);
+  currentSale.submit({ send }, form);
+  expect([currentSale.busyText(), send.mock.calls.length]).toEqual(['One moment', 0]);
   checked.next(answer);
-  expect([record.busyText(), send.mock.calls.length]).toEqual(['', times]);
+  expect([currentSale.busyText(), send.mock.calls.length]).toEqual(['', times]);
 });
 
 it.each<[TaxPapers, boolean]>([
@@ -50,7 +50,7 @@ it.each<[TaxPapers, boolean]>([
 
 it('keeps the old Form 60 when session storage has no room for a new one', async () => {
   const papers = { uploadForm: 'QQ==', fileName: 'a.pdf' };
-  const { form, record, screen } = await open(papers, 'Form 60');
+  const { form, record: currentSale, screen } = await open(papers, 'Form 60');
   const choose = (name: string) =>
     screen.debugElement
       .query(By.css('ui-upload'))
@@ -60,9 +60,9 @@ it('keeps the old Form 60 when session storage has no room for a new one', async
   });
   choose('b.pdf');
   expect(TestBed.inject(MessageService).messages()).toEqual([STORAGE_FULL_MESSAGE]);
-  expect([record.value().fileName, form.value.fileName]).toEqual(['a.pdf', 'a.pdf']);
+  expect([currentSale.value().fileName, form.value.fileName]).toEqual(['a.pdf', 'a.pdf']);
 
   full.mockRestore();
   choose('b.pdf');
-  expect([record.value().fileName, form.value.fileName]).toEqual(['b.pdf', 'b.pdf']);
+  expect([currentSale.value().fileName, form.value.fileName]).toEqual(['b.pdf', 'b.pdf']);
 });

@@ -36,9 +36,9 @@ import { panValidator, required } from '../fields/validators';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
+import { CurrentSale } from '../record/current-sale';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { getTextForUser } from '../session/text-for-user';
 import { readTaxEntries, TaxPapers } from './tax-papers.rules';
 
@@ -101,7 +101,7 @@ export function createTaxForm() {
         [fileName]="form60FileState.value() ?? ''"
         [error]="form60FileState.error()"
         [maxMegabytes]="maxMegabytes"
-        [hidesViewButton]="!getTaxPapers()(record().value()).uploadForm"
+        [hidesViewButton]="!getTaxPapers()(currentSale().value()).uploadForm"
         (fileChosen)="storeForm60File($event)"
         (viewClicked)="openForm60File()"
       />
@@ -111,7 +111,7 @@ export function createTaxForm() {
 })
 export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly getTaxPapers = input.required<(record: R) => TaxPapers>();
   readonly requiredPaper = input<RequiredTaxDocument>('PAN or Form 60');
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
@@ -153,7 +153,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   ngOnInit(): void {
     // A draft may contain the name of a file that the record no longer has.
     this.form().controls.fileName.setValue(
-      readTaxEntries(this.getTaxPapers()(this.record().value())).fileName,
+      readTaxEntries(this.getTaxPapers()(this.currentSale().value())).fileName,
     );
     const checkPan = this.checkPan();
     if (!checkPan) return;
@@ -172,13 +172,13 @@ export class TaxPapersComponent<R extends object> implements OnInit {
       .pipe(
         startWith(panNumber.value),
         map((typedPan) => (panValidator(panNumber) ? '' : typedPan.toUpperCase())),
-        startWith(this.getTaxPapers()(this.record().value()).panNumber), // a recorded PAN isn't checked again
+        startWith(this.getTaxPapers()(this.currentSale().value()).panNumber), // a recorded PAN isn't checked again
         distinctUntilChanged(),
         skip(1),
         tap((typedPan) => setPanProblem('', !!typedPan)),
         switchMap((typedPan) =>
           typedPan
-            ? checkPan(this.record().value(), typedPan, this.birthDate()?.value ?? '').pipe(
+            ? checkPan(this.currentSale().value(), typedPan, this.birthDate()?.value ?? '').pipe(
                 emitNoReplyBeforeLateReply(),
               )
             : EMPTY,
@@ -192,20 +192,20 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   protected storeForm60File({ name, data }: ChosenFile): void {
-    const { uploadForm, fileName } = this.getTaxPapers()(this.record().value());
+    const { uploadForm, fileName } = this.getTaxPapers()(this.currentSale().value());
     this.setForm60File({ uploadForm: data, fileName: name });
-    if (this.record().store()) return this.form().controls.fileName.setValue(name);
+    if (this.currentSale().store()) return this.form().controls.fileName.setValue(name);
     this.setForm60File({ uploadForm, fileName });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
   protected openForm60File(): void {
-    const { uploadForm = '', fileName } = this.getTaxPapers()(this.record().value());
+    const { uploadForm = '', fileName } = this.getTaxPapers()(this.currentSale().value());
     void this.filesService.openDocument(uploadForm, fileName);
   }
 
   private setForm60File(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
-    this.record().editRecord((editedRecord) =>
+    this.currentSale().editRecord((editedRecord) =>
       assignKnownFields(this.getTaxPapers()(editedRecord), file),
     );
   }

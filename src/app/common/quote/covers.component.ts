@@ -7,14 +7,14 @@ import { IconComponent } from '../look/icon.component';
 import { SectionComponent } from '../look/section.component';
 import { CoverComponent } from './cover.component';
 import { Cover } from './priced-choice';
-import { QuotePricing } from './quote-pricing';
+import { QuoteEditor } from './quote-editor';
 
 @Component({
   selector: 'ui-covers',
   imports: [ChoiceComponent, CoverComponent, IconComponent, MatButton, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = pricing().record.value();
+    @let quote = quoteEditor().currentSale.value();
     <ui-section heading="Extra covers">
       <div>
         @for (cover of offeredCovers(); track cover.name) {
@@ -22,10 +22,10 @@ import { QuotePricing } from './quote-pricing';
           <ui-cover
             [name]="cover.name"
             [coverNote]="cover.getNote(quote)"
-            [price]="pricing().formatCoverPrice(cover)"
+            [price]="quoteEditor().formatCoverPrice(cover)"
             [lockReason]="locked"
             [value]="cover.isOn(quote)"
-            (valueChange)="pricing().switchCover(cover, $event)"
+            (valueChange)="quoteEditor().switchCover(cover, $event)"
           >
             @if (cover.pdfName; as document) {
               <button
@@ -43,7 +43,7 @@ import { QuotePricing } from './quote-pricing';
                 [options]="cover.amountChoice.options(quote)"
                 [disabled]="!!locked"
                 [value]="cover.amountChoice.selection(quote)"
-                (valueChange)="pricing().chooseOption(cover.amountChoice, $event!)"
+                (valueChange)="quoteEditor().chooseOption(cover.amountChoice, $event!)"
               />
             }
           </ui-cover>
@@ -61,12 +61,14 @@ import { QuotePricing } from './quote-pricing';
   `,
 })
 export class CoversComponent<R extends QuoteFlags> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
   readonly disabled = input(false);
 
   protected readonly filesService = inject(FilesService);
   protected readonly offeredCovers = computed(() =>
-    this.covers().filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
+    this.covers().filter(
+      (cover) => cover.isOffered?.(this.quoteEditor().currentSale.value()) ?? true,
+    ),
   );
 }

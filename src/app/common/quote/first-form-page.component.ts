@@ -12,7 +12,7 @@ import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { describeFamily, Family } from '../people/family.rules';
 import { getLockedMessage, isPlanLocked } from '../product/locked';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { getTextForUser } from '../session/text-for-user';
 
 /** Page layout for the first form of a sale, which leads to the prices. */
@@ -21,11 +21,11 @@ import { getTextForUser } from '../session/text-for-user';
   imports: [MessageComponent, PageComponent, QuoteBarComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page title="Who should be covered?" [intro]="intro()" [record]="record()">
+    <ui-page title="Who should be covered?" [intro]="intro()" [currentSale]="currentSale()">
       @if (hasLockedPlan()) {
         <ui-message top>
-          @let isOpen = record().product.isFamilyEditableAfterLink;
-          @let stays = getLockedText(record().product, 'Family and plan');
+          @let isOpen = currentSale().product.isFamilyEditableAfterLink;
+          @let stays = getLockedText(currentSale().product, 'Family and plan');
           {{ linkHolderNotice }}. {{ isOpen ? lockedChoicesText() : stays
           }}{{
             asksCity()
@@ -38,7 +38,7 @@ import { getTextForUser } from '../session/text-for-user';
       <ui-quote-bar
         buttonLabel="See prices"
         linksShownOnPage="covered, terms"
-        [record]="record().hasFormChanges() ? undefined : record()"
+        [currentSale]="currentSale().hasFormChanges() ? undefined : currentSale()"
         [priceNote]="getFamilyText(family())"
         (buttonClicked)="nextClicked.emit()"
       />
@@ -46,7 +46,7 @@ import { getTextForUser } from '../session/text-for-user';
   `,
 })
 export class FirstFormPageComponent<R extends QuoteFlags> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly family = input.required<Family>();
   readonly intro = input('');
   /**
@@ -60,7 +60,7 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    */
   readonly lockedChoicesText = input('The sum insured can no longer be changed');
   readonly nextClicked = output<void>();
-  protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
+  protected readonly hasLockedPlan = computed(() => isPlanLocked(this.currentSale()));
   protected readonly getLockedText = getLockedMessage;
   protected readonly linkHolderNotice = getTextForUser(
     'You have the link',

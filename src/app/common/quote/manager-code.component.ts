@@ -69,11 +69,11 @@ export class ManagerCodeComponent implements OnInit {
     ({ controls }) => controls.name.value,
   );
   /** Whether the current code couldn't be checked, because the bank gave no clear reply. */
-  private readonly isCodeUnchecked = signal(false);
+  private readonly isCodeCheckUnavailable = signal(false);
   protected readonly managerCodeHint = computed(
     () =>
       this.shownManagerName() ||
-      (this.isCodeUnchecked()
+      (this.isCodeCheckUnavailable()
         ? "The bank can't check the code right now. You can continue without the check"
         : ''),
   );
@@ -94,7 +94,7 @@ export class ManagerCodeComponent implements OnInit {
    */
   private readonly validateCodeAndShowManager: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
-    this.isCodeUnchecked.set(false);
+    this.isCodeCheckUnavailable.set(false);
     if (!code || (code === this.verifiedManagerCode && code === this.codeOfShownManager))
       return of(null);
     return timer(300).pipe(
@@ -106,7 +106,7 @@ export class ManagerCodeComponent implements OnInit {
           this.setShownManager(code, outcome.value);
           return null;
         }
-        this.isCodeUnchecked.set(isUnclearOutcome(outcome));
+        this.isCodeCheckUnavailable.set(isUnclearOutcome(outcome));
         if (isUnclearOutcome(outcome)) return null;
         this.setShownManager('', '');
         return { rule: outcome.messages[0] };

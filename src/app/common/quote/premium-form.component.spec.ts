@@ -10,7 +10,7 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { required } from '../fields/validators';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import {
   PremiumFormComponent,
   PremiumFormEntries,
@@ -46,13 +46,13 @@ const ENTRIES: Quote['entries'] = {
   imports: [ChoiceComponent, PremiumFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [formSettings]="settings">
+    <ui-premium-form [currentSale]="currentSale" [formSettings]="settings">
       <ui-choice label="Sum" [options]="['Shared', 'Each']" [control]="form.controls.share" />
     </ui-premium-form>
   `,
 })
 class FirstFormComponent {
-  readonly record = new OpenRecord(PRODUCT);
+  readonly currentSale = new CurrentSale(PRODUCT);
   readonly form = new FormGroup({ share: textControl(required('Choose the sum')) });
   readonly settings: PremiumFormSettings<Quote, void, Own> = {
     relations: ['Self', 'Father'],

@@ -25,7 +25,7 @@ import { PeopleDrafts } from '../people/people-drafts';
 import { FamilyMember } from '../people/relations';
 import { StayingMembersComponent } from '../people/staying-members.component';
 import { isPlanLocked } from '../product/locked';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Step } from '../record/step';
 import { getTextForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
@@ -54,7 +54,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   relations: readonly string[];
   maxChildren: number;
   /** By default, 18 or older. */
-  eldestAges?: AgeLimits;
+  eldestAgeLimits?: AgeLimits;
   /** Validator for products that don't insure every combination of relatives. */
   familyValidator?: ValidatorFn;
   /** The plans to choose from. Omitted if the product has only one plan. */
@@ -67,7 +67,7 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   applyEntries(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
 
-const ELDEST_AGES: AgeLimits = {
+const ELDEST_AGE_LIMITS: AgeLimits = {
   minAgeInYears: 18,
   hint: 'At least 18 years old',
   tooYoungText: 'The eldest member must be at least 18 years old',
@@ -97,9 +97,9 @@ const ELDEST_AGES: AgeLimits = {
     @let fields = form.controls;
     <ui-first-form-page
       asksCity
-      [record]="record()"
+      [currentSale]="currentSale()"
       [family]="family()"
-      (nextClicked)="record().submit(createPriceStep(), form)"
+      (nextClicked)="currentSale().submit(createPriceStep(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -167,7 +167,7 @@ const ELDEST_AGES: AgeLimits = {
   `,
 })
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<PremiumFormSettings<R, T, O>>();
   protected readonly contactHeading = getTextForUser(
     'Your contact details',
@@ -195,7 +195,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     ({ controls }) => controls.isStillEldest.enabled,
   );
   protected readonly eldestAgeLimits = computed(
-    () => this.formSettings().eldestAges ?? ELDEST_AGES,
+    () => this.formSettings().eldestAgeLimits ?? ELDEST_AGE_LIMITS,
   );
   protected readonly birthDateRange = computed(() =>
     getBirthDateRange(this.eldestAgeLimits(), new Date()),
@@ -210,7 +210,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
 
   readonly family = createFormSignal(this.form, ({ controls }) => controls.family.value);
   protected readonly recordedMembers = computed(() =>
-    this.formSettings().getMembers(this.record().value()),
+    this.formSettings().getMembers(this.currentSale().value()),
   );
   protected readonly sumInsuredOptions = computed(() =>
     this.formSettings().sumsInsured.map((sum) => ({
@@ -222,7 +222,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   ngOnInit(): void {
     const { contact: contactControls, family, plan, staying } = this.form.controls;
     const { readEntries, familyValidator, getMembers, productFields, plans } = this.formSettings();
-    const record = this.record();
+    const currentSale = this.currentSale();
     staying.addValidators(
       createStayingMembersValidator(() => [family.value, this.recordedMembers()]),
     );
@@ -233,15 +233,15 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       this.form.setControl('own', productFields.form);
       productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on these fields
     }
-    const recordEntries = readEntries(record.value());
+    const recordEntries = readEntries(currentSale.value());
     refuseStaffEmailUnlessRecorded(contactControls, recordEntries.contact.emailId);
     const initialEntries = {
       ...recordEntries,
       toldFor: recordEntries.family,
       isStillEldest: '',
-      own: productFields?.getRecordedEntries(record.value()) ?? {},
+      own: productFields?.getRecordedEntries(currentSale.value()) ?? {},
     };
-    const draftEntries = record.restoreAndTrackDraft(initialEntries, this.form);
+    const draftEntries = currentSale.restoreAndTrackDraft(initialEntries, this.form);
     // Once the customer has the link, the family and the plan can't be changed. If the draft has another family or
     // plan, use only its contact details and city.
     const hasOtherFamilyOrPlan =
@@ -249,14 +249,14 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       String(draftEntries.family) !== String(initialEntries.family);
     const { contact, place } = draftEntries;
     this.form.setValue(
-      isPlanLocked(record) && hasOtherFamilyOrPlan
+      isPlanLocked(currentSale) && hasOtherFamilyOrPlan
         ? { ...initialEntries, contact, place }
         : draftEntries,
     );
-    this.recordedFamily = { ...initialEntries, people: getMembers(record.value()) };
-    this.peopleDrafts = new PeopleDrafts(record, getMembers);
+    this.recordedFamily = { ...initialEntries, people: getMembers(currentSale.value()) };
+    this.peopleDrafts = new PeopleDrafts(currentSale, getMembers);
     setUpStillEldestQuestion(this.form, this.recordedFamily);
-    if (isPlanLocked(record)) {
+    if (isPlanLocked(currentSale)) {
       family.disable();
       plan.disable();
     }

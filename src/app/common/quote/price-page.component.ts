@@ -6,8 +6,8 @@ import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
 import { getLockedMessage } from '../product/locked';
 import { SellerService } from '../session/seller.service';
 import { getTextForUser } from '../session/text-for-user';
+import { QuoteEditor } from './quote-editor';
 import { getQuoteNumberHint } from './quote-number-hint';
-import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
 /** Page layout for screens with choices that affect the price. Includes the price bar and the share button. */
@@ -16,25 +16,25 @@ import { ShareButtonComponent } from './share-button.component';
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [title]="title()" [intro]="shownIntro()" [record]="pricing().record">
-      @if (pricing().saleProblemMessage()) {
-        <ui-message top kind="error">{{ pricing().saleProblemMessage() }}</ui-message>
+    <ui-page [title]="title()" [intro]="shownIntro()" [currentSale]="quoteEditor().currentSale">
+      @if (quoteEditor().saleProblemMessage()) {
+        <ui-message top kind="error">{{ quoteEditor().saleProblemMessage() }}</ui-message>
       }
-      @if (pricing().hasLockedPlan()) {
+      @if (quoteEditor().hasLockedPlan()) {
         <ui-message top>{{ planLockMessage() }}</ui-message>
       }
       <ng-content />
 
-      <ui-share-button class="phone" [pricing]="pricing()" />
+      <ui-share-button class="phone" [quoteEditor]="quoteEditor()" />
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="pricing().record"
+        [currentSale]="quoteEditor().currentSale"
         [linksShownOnPage]="linksOnPage()"
-        [disabled]="!!pricing().missingChoiceMessage() || !!pricing().saleProblemMessage()"
-        [priceNote]="pricing().missingChoiceMessage() || priceNote()"
-        (buttonClicked)="pricing().continueSale()"
+        [disabled]="!!quoteEditor().missingChoiceMessage() || !!quoteEditor().saleProblemMessage()"
+        [priceNote]="quoteEditor().missingChoiceMessage() || priceNote()"
+        (buttonClicked)="quoteEditor().continueSale()"
       >
-        <ui-share-button buttonStyle="text" [pricing]="pricing()" />
+        <ui-share-button buttonStyle="text" [quoteEditor]="quoteEditor()" />
       </ui-quote-bar>
     </ui-page>
   `,
@@ -45,7 +45,7 @@ export class PricePageComponent<R extends QuoteFlags> {
   /** Text beside the price. By default, the term of the policy. */
   readonly priceNote = input('');
   readonly linksOnPage = input<PageLinks>('');
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   private readonly isCustomerInPartnerSession =
     !!inject(SellerService).getPartnerSession()?.isCustomer;
   private readonly linkHolderNotice = getTextForUser(
@@ -53,12 +53,14 @@ export class PricePageComponent<R extends QuoteFlags> {
     'The customer has the link',
   );
   protected readonly planLockMessage = computed(() => {
-    const lockText = getLockedMessage(this.pricing().record.product, 'Plan and term');
+    const lockText = getLockedMessage(this.quoteEditor().currentSale.product, 'Plan and term');
     return this.isCustomerInPartnerSession
       ? `${lockText}. To change that, start a new quote`
       : `${this.linkHolderNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
-    this.isCustomerInPartnerSession ? getQuoteNumberHint(this.pricing().record) : this.intro(),
+    this.isCustomerInPartnerSession
+      ? getQuoteNumberHint(this.quoteEditor().currentSale)
+      : this.intro(),
   );
 }

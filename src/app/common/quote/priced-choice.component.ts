@@ -3,14 +3,14 @@ import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { SectionComponent } from '../look/section.component';
 import { PricedChoice } from './priced-choice';
-import { QuotePricing } from './quote-pricing';
+import { QuoteEditor } from './quote-editor';
 
 @Component({
   selector: 'ui-priced-choice',
   imports: [ChoiceComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = pricing().record.value();
+    @let quote = quoteEditor().currentSale.value();
     <ui-section hasSingleOptionGroup [heading]="heading()" [hint]="hint()">
       <ui-choice
         hidesLabel
@@ -18,7 +18,7 @@ import { QuotePricing } from './quote-pricing';
         [options]="choice().options(quote)"
         [disabled]="disabled()"
         [value]="choice().selection(quote)"
-        (valueChange)="pricing().chooseOption(choice(), $event!)"
+        (valueChange)="quoteEditor().chooseOption(choice(), $event!)"
       />
       <ng-content />
     </ui-section>
@@ -30,7 +30,7 @@ import { QuotePricing } from './quote-pricing';
   `,
 })
 export class PricedChoiceComponent<R extends QuoteFlags> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   readonly choice = input.required<PricedChoice<R>>();
   readonly heading = input.required<string>();
   readonly hint = input('');

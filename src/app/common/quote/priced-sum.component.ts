@@ -3,7 +3,7 @@ import { QuoteFlags } from '../common.model';
 import { formatRupeesShort } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
 import { PricedChoice } from './priced-choice';
-import { QuotePricing } from './quote-pricing';
+import { QuoteEditor } from './quote-editor';
 import { SumSliderComponent } from './sum-slider.component';
 
 @Component({
@@ -11,7 +11,7 @@ import { SumSliderComponent } from './sum-slider.component';
   imports: [SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = pricing().record.value();
+    @let quote = quoteEditor().currentSale.value();
     <ui-section [heading]="heading()" [hint]="hint()">
       <ui-sum-slider
         [label]="heading()"
@@ -19,7 +19,7 @@ import { SumSliderComponent } from './sum-slider.component';
         [formatAmount]="formatAmount()"
         [disabled]="disabled()"
         [value]="choice().selection(quote)"
-        (valueChange)="pricing().chooseOption(choice(), $event)"
+        (valueChange)="quoteEditor().chooseOption(choice(), $event)"
       />
     </ui-section>
   `,
@@ -30,7 +30,7 @@ import { SumSliderComponent } from './sum-slider.component';
   `,
 })
 export class PricedSumComponent<R extends QuoteFlags> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   readonly choice = input.required<PricedChoice<R, number>>();
   readonly heading = input('Sum insured');
   readonly hint = input('');

@@ -1,11 +1,11 @@
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 
 /**
  * Tells customers without a link which quote number they need to open the quote again. They also need the mobile number
  * in the quote. If there is none, and the open page doesn't ask for it, the text is empty.
  */
 export function getQuoteNumberHint(
-  { product, value }: OpenRecord<object>,
+  { product, value }: CurrentSale<object>,
   asksForMobileNumber = false,
 ): string {
   const record = value();

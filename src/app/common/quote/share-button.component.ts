@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { MatButton } from '@angular/material/button';
 import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
-import { QuotePricing } from './quote-pricing';
+import { QuoteEditor } from './quote-editor';
 
 /**
  * Button to share the quote. Each page has two of these buttons. Phones show the one with the class `phone`, and
@@ -13,13 +13,13 @@ import { QuotePricing } from './quote-pricing';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (pricing().canShareQuote) {
+    @if (quoteEditor().canShareQuote) {
       <button
         type="button"
         [matButton]="buttonStyle()"
         disabledInteractive
         [disabled]="!isShareable()"
-        (click)="isShareable() && pricing().shareQuote()"
+        (click)="isShareable() && quoteEditor().shareQuote()"
       >
         <ui-icon matButtonIcon name="share-network" />Share this quote
       </button>
@@ -32,9 +32,10 @@ import { QuotePricing } from './quote-pricing';
   `,
 })
 export class ShareButtonComponent<R extends QuoteFlags> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   readonly buttonStyle = input<'outlined' | 'text'>('outlined');
   protected readonly isShareable = computed(
-    () => this.pricing().record.isPriceCurrent() && !this.pricing().saleProblemMessage(),
+    () =>
+      this.quoteEditor().currentSale.isPriceCurrent() && !this.quoteEditor().saleProblemMessage(),
   );
 }

@@ -17,9 +17,9 @@ import {
   getSkippedScreenAddresses,
   getStepPosition,
 } from '../product/screen-addresses';
+import { CurrentSale } from '../record/current-sale';
 import { hasDraftAt } from '../record/drafts';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { createProposalLinkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
@@ -116,13 +116,13 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   };
 
   constructor(
-    private readonly record: OpenRecord<R>,
+    private readonly currentSale: CurrentSale<R>,
     private readonly priceStep: Step<R, P>,
     private readonly sharingSettings: SharingSettings<R, P>,
   ) {}
 
   openShareSheet(): void {
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     const { mobile, email } = product.customer(value());
     const { document, link } = this.sharingSettings;
     const methods: readonly ShareMethod[] = [
@@ -162,7 +162,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * open form.
    */
   private findOtherUnsentFormAddresses(): string[] {
-    const { notes, product, value } = this.record;
+    const { notes, product, value } = this.currentSale;
     const ignoredAddresses = [
       ...getSkippedScreenAddresses(product, value()),
       this.router.url.split('?')[0],
@@ -180,13 +180,13 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     const { requiredFields = [], prepare } = this.sharingSettings.link!;
     const [invalidField] = setRequiredFieldErrors(requiredFields);
     if (invalidField) this.messageService.showFormErrors(invalidField.root);
-    const problems = prepare?.(structuredClone(this.record.value())) ?? [];
+    const problems = prepare?.(structuredClone(this.currentSale.value())) ?? [];
     this.messageService.show(...problems);
     return !invalidField && !problems.length;
   }
 
   private askForRecipientAndShare(method: Exclude<ShareMethod, 'download'>): void {
-    const { notes, product, value } = this.record;
+    const { notes, product, value } = this.currentSale;
     const mailSettings = method === 'email' ? this.sharingSettings.document!.mail : undefined;
     const { applyRecipient } = mailSettings ?? this.sharingSettings;
     const [dialogTexts, warning] =
@@ -212,14 +212,15 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       .afterClosed()
       .subscribe((recipient) => {
         if (!recipient) return;
-        if (applyRecipient) this.record.applyEntries((record) => applyRecipient(record, recipient));
+        if (applyRecipient)
+          this.currentSale.applyEntries((record) => applyRecipient(record, recipient));
         if (method === 'link') this.sendProposalLink();
         else this.shareQuoteDocument(method, recipient);
       });
   }
 
   private shareQuoteDocument(method: DocumentMethod, recipient?: Recipient): void {
-    const { product } = this.record;
+    const { product } = this.currentSale;
     const getRecipient = (record: R) => recipient ?? product.customer(record);
     const isSentToRecipient = method !== 'download';
     const documentStep: Step<R, PreQuoteDocument> = {
@@ -248,11 +249,11 @@ export class QuoteSharing<R extends QuoteFlags, P> {
         }
       },
     };
-    this.record.reprice({
+    this.currentSale.reprice({
       ...this.priceStep,
       ...(isSentToRecipient && this.createNotSentHandler('quote')),
       next: () =>
-        this.record.sendRequest({
+        this.currentSale.sendRequest({
           ...documentStep,
           ...(isSentToRecipient && this.createUnansweredRequestHandler('quote')),
         }),
@@ -266,21 +267,22 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       busyText,
       send: (record) =>
         backEnd.saveGProposerDetails({
-          ...createProposalLinkRequest(this.record),
+          ...createProposalLinkRequest(this.currentSale),
           ...getProposalDetails?.(record),
         }),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
       },
       ...this.createUnansweredRequestHandler('link'),
-      next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
+      next: () =>
+        `${this.currentSale.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
     // Loads the saved quote before the link is sent, so that the app can detect the customer's changes afterwards.
     const loadSavedQuoteStep: Step<R, boolean> = {
       busyText,
-      send: () => this.record.refreshMergeBaseAndCheckPaid(true),
+      send: () => this.currentSale.refreshMergeBaseAndCheckPaid(true),
       ...this.createNotSentHandler('link'),
-      next: () => this.record.sendRequest(linkStep),
+      next: () => this.currentSale.sendRequest(linkStep),
     };
     const updatePriceStep: Step<R, P> = {
       ...withExtraCheck(this.priceStep, prepare),
@@ -288,9 +290,9 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.createNotSentHandler('link'),
       busyText,
       applyEntries: undefined, // the entries were sent before the share sheet opened
-      next: () => this.record.sendRequest(loadSavedQuoteStep),
+      next: () => this.currentSale.sendRequest(loadSavedQuoteStep),
     };
-    this.record.submit(updatePriceStep);
+    this.currentSale.submit(updatePriceStep);
   }
 
   /**
@@ -308,7 +310,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     return {
       onRefusal: (reason) => {
         if (reason !== 'unanswered') return;
-        if (sharedItem === 'link') this.record.updateNotes({ isPerhapsSent: true });
+        if (sharedItem === 'link') this.currentSale.updateNotes({ isPerhapsSent: true });
         this.messageService.show(message);
       },
     };

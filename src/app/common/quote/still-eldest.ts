@@ -105,14 +105,14 @@ export function findEldestBirthDate(
   const mayEldestHaveLeft = recordedFamily.people.some(
     (person) =>
       !remainingPeople.includes(person) &&
-      (person.dateOfBirth ? person.dateOfBirth === birthDate : hasAdultRelation(person)),
+      (person.dateOfBirth ? person.dateOfBirth === birthDate : isAdultByRelation(person)),
   );
   // Keeps the entered date if the user has changed it, or if the eldest member is still in the family.
   if (birthDate !== recordedFamily.birthDate || isBirthDateOfRemainingPerson || !mayEldestHaveLeft)
     return birthDate;
 
   const adultBirthDates = remainingPeople.flatMap(
-    (person) => (hasAdultRelation(person) && person.dateOfBirth) || [],
+    (person) => (isAdultByRelation(person) && person.dateOfBirth) || [],
   );
   const areAllDatesKnown =
     adultBirthDates.length === family.filter((relation) => !isChild(relation)).length;
@@ -122,6 +122,6 @@ export function findEldestBirthDate(
   return areAllDatesKnown && isAtLeast18(eldestBirthDate, new Date()) ? eldestBirthDate : '';
 }
 
-function hasAdultRelation({ relationshipWithProposer }: FamilyMember): boolean {
+function isAdultByRelation({ relationshipWithProposer }: FamilyMember): boolean {
   return !isChild(relationshipWithProposer);
 }

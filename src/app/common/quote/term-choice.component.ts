@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
 import { formatRupees } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
-import { QuotePricing } from './quote-pricing';
+import { QuoteEditor } from './quote-editor';
 
 @Component({
   selector: 'ui-term-choice',
@@ -10,20 +10,20 @@ import { QuotePricing } from './quote-pricing';
   imports: [SectionComponent],
   template: `
     <ui-section hasSingleOptionGroup heading="For how many years?">
-      <fieldset [class.old]="!pricing().record.isPriceCurrent()">
+      <fieldset [class.old]="!quoteEditor().currentSale.isPriceCurrent()">
         <legend class="unseen">For how many years?</legend>
-        @for (term of pricing().termOptions(); track term.years) {
+        @for (term of quoteEditor().termOptions(); track term.years) {
           <label>
             <input
               type="radio"
               name="term"
-              [checked]="pricing().selectedTermYears() === term.years"
-              [disabled]="pricing().hasLockedPlan() || !(term.price || term.isPricedOnRequest)"
-              (change)="pricing().chooseTerm(term.years)"
+              [checked]="quoteEditor().selectedTermYears() === term.years"
+              [disabled]="quoteEditor().hasLockedPlan() || !(term.price || term.isPricedOnRequest)"
+              (change)="quoteEditor().chooseTerm(term.years)"
             />
             <span>
               <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-              @if (term.isPricedOnRequest && !term.price && !pricing().hasLockedPlan()) {
+              @if (term.isPricedOnRequest && !term.price && !quoteEditor().hasLockedPlan()) {
                 <small>Choose this term to see the price</small>
               } @else {
                 <strong>{{ formatRoundedPrice(term.price) }}</strong>
@@ -96,7 +96,7 @@ import { QuotePricing } from './quote-pricing';
   `,
 })
 export class TermChoiceComponent<R extends QuoteFlags> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
 
   /** Returns the price in whole rupees, so that three prices fit side by side on a phone. */
   protected formatRoundedPrice(price?: number): string {

@@ -4,7 +4,7 @@ import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
 import { acceptedOutcome } from '../backend/outcome';
 import { Product } from '../product/product';
-import { OpenRecord } from './open-record';
+import { CurrentSale } from './current-sale';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 
@@ -46,7 +46,7 @@ beforeEach(() => {
 });
 
 describe('a KYC check', () => {
-  const open = () => TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  const open = () => TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
 
   it.each<[string, Partial<Proposal>, string]>([
     ['the mobile number', { mobile: '9822014322' }, 'Yes'],
@@ -55,10 +55,10 @@ describe('a KYC check', () => {
     ['the PAN', { pan: 'ABCPM4321L' }, 'No'],
     ['only the spelling of the name', { firstName: 'ARVIND ' }, 'Yes'],
   ])('is valid only for the same name, birth date and PAN, when %s changes', (_, change, kyc) => {
-    const record = open();
-    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
-    record.editRecord((copy) => Object.assign(copy, change));
-    expect(record.value().kyc).toBe(kyc);
+    const currentSale = open();
+    currentSale.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    currentSale.editRecord((copy) => Object.assign(copy, change));
+    expect(currentSale.value().kyc).toBe(kyc);
     // A saved quote may still have the check.
     sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
     expect(open().value().kyc).toBe(kyc);
@@ -68,23 +68,23 @@ describe('a KYC check', () => {
     ['is removed with a check that is no longer valid', '5001', ''],
     ['stays if the user has entered another one since', '5002', '5002'],
   ])('has found a KYC number, which %s', (_, typed, left) => {
-    const record = open();
-    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
-    record.editRecord((copy) => Object.assign(copy, { mobile: '9822014322' }));
-    expect(record.value().ckycNo).toBe('5001');
-    record.editRecord((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
-    expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
+    const currentSale = open();
+    currentSale.editRecord((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
+    currentSale.editRecord((copy) => Object.assign(copy, { mobile: '9822014322' }));
+    expect(currentSale.value().ckycNo).toBe('5001');
+    currentSale.editRecord((copy) => Object.assign(copy, { pan: 'NOPPZ9999Z', ckycNo: typed }));
+    expect(currentSale.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
   it('stays valid when its own result changes the record', () => {
-    const record = open();
-    record.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
-    record.editRecord((copy) =>
+    const currentSale = open();
+    currentSale.editRecord((copy) => Object.assign(copy, { kyc: 'Yes' }));
+    currentSale.editRecord((copy) =>
       proofs.applyKycAndStoreHashes(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );
-    expect(record.value().kyc).toBe('Yes');
+    expect(currentSale.value().kyc).toBe('Yes');
   });
 
   // The customer passes the check on another phone, while the agent enters another name here.
@@ -100,8 +100,8 @@ describe('a KYC check', () => {
         applySavedQuote: (record, quote) => void Object.assign(record, quote),
       },
     };
-    const record = open();
-    record.refreshMergeBaseAndCheckPaid().subscribe();
+    const currentSale = open();
+    currentSale.refreshMergeBaseAndCheckPaid().subscribe();
     saved.kyc = 'Yes';
     const sent: Proposal[] = [];
     for (const isSent of goesOut) {
@@ -110,7 +110,7 @@ describe('a KYC check', () => {
         return isSent ? of(acceptedOutcome(undefined)) : undefined;
       };
       const applyEntries = (copy: Proposal) => void (copy.firstName = 'Rohan');
-      record.submit({ applyEntries, send }, new FormGroup({}));
+      currentSale.submit({ applyEntries, send }, new FormGroup({}));
     }
     expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
   });

@@ -48,7 +48,7 @@ export class PageDrafts<R> {
     if (!this.openedDraftKeys.size) {
       // Waits until the page is rendered, because by then all its forms have called `restoreAndTrackDraft`.
       const address = navigation.currentAddress;
-      afterNextRender(() => this.deleteObsoleteDrafts(address), { injector: this.injector });
+      afterNextRender(() => this.deleteUnopenedDrafts(address), { injector: this.injector });
     }
     this.openedDraftKeys.add(draftKey);
     const { contested: conflictingDraftKeys = [], drafts } = this.page.notes;
@@ -81,7 +81,7 @@ export class PageDrafts<R> {
    * Deletes drafts that no form on this page can open, because an update of the app has changed the form's fields.
    * Otherwise, the app would warn of unsaved entries that the user can't find.
    */
-  private deleteObsoleteDrafts(address: string): void {
+  private deleteUnopenedDrafts(address: string): void {
     const { notes } = this.page;
     const obsoleteKeys = getDraftKeysAt(notes, address).filter(
       (key) => !this.openedDraftKeys.has(key),

@@ -1,13 +1,13 @@
 import { GProposal } from '../common.model';
 import { getRecordAgent } from '../product/product';
-import { OpenRecord } from './open-record';
+import { CurrentSale } from './current-sale';
 
 /** Returns the fields that all requests to submit a proposal have in common. */
 export function createBaseProposalRequest<R extends object>({
   premium,
   product,
   value,
-}: OpenRecord<R>): GProposal {
+}: CurrentSale<R>): GProposal {
   return {
     authenticationData: getRecordAgent(product, value()),
     premium: premium(),
@@ -30,6 +30,8 @@ export const SEND_FORM_FIELDS = {
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
-export function createProposalLinkRequest<R extends object>(openRecord: OpenRecord<R>): GProposal {
-  return { ...createBaseProposalRequest(openRecord), ...SEND_LINK_FIELDS };
+export function createProposalLinkRequest<R extends object>(
+  currentSale: CurrentSale<R>,
+): GProposal {
+  return { ...createBaseProposalRequest(currentSale), ...SEND_LINK_FIELDS };
 }

@@ -25,8 +25,8 @@ export function getConflictMessage(changeMessage = ''): string {
 }
 
 /**
- * Holds what `OpenRecord` and `StepRun` know about the open sale: the record and its earlier versions, the notes and
- * the saved quote. Screens use `OpenRecord` instead.
+ * Holds what `CurrentSale` and `StepRun` know about the open sale: the record and its earlier versions, the notes and
+ * the saved quote. Screens use `CurrentSale` instead.
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
@@ -80,7 +80,9 @@ export class RecordState<R extends object> {
     }
     this.storedRecord = this.pageModels.getRecord(product);
     this.wasRestoredFromStorage = !!this.storedRecord;
-    this.currentRecord = signal(this.dropOutdatedProofs(this.storedRecord ?? product.newRecord()));
+    this.currentRecord = signal(
+      this.dropOutdatedKycAndAcceptance(this.storedRecord ?? product.newRecord()),
+    );
     this.initialRecord = this.currentRecord();
     this.quoteId = product.quoteId(this.currentRecord());
     const notes = {
@@ -100,11 +102,11 @@ export class RecordState<R extends object> {
   }
 
   setRecord(record: R): void {
-    this.currentRecord.set(this.dropOutdatedProofs(record));
+    this.currentRecord.set(this.dropOutdatedKycAndAcceptance(record));
   }
 
   /** Removes approvals from the record that are no longer valid, such as a KYC check for another PAN. */
-  private dropOutdatedProofs(record: R): R {
+  private dropOutdatedKycAndAcceptance(record: R): R {
     this.proofsService.dropOutdatedKycAndAcceptance(this.product, record);
     return record;
   }

@@ -6,8 +6,8 @@ import { of } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { Product } from '../product/product';
 import { SALE_RULES } from '../saved-quote/sale-rules';
+import { CurrentSale } from './current-sale';
 import { MessageService } from './message.service';
-import { OpenRecord } from './open-record';
 
 // Each user edits another field of the same form. They type, continue and reload at random, while some replies get
 // lost.
@@ -67,7 +67,7 @@ class Person {
     quote: JSON.stringify({ quoteId: 'A', city: 'PUNE', name: 'ASHA' }),
     notes: JSON.stringify({ A: { base: {} } }),
   };
-  private record!: OpenRecord<Quote>;
+  private currentSale!: CurrentSale<Quote>;
   private form!: FormGroup<Record<Field, FormControl<string>>>;
   /** The text that the user has entered last, and whether it has been saved. */
   typed = '';
@@ -88,7 +88,7 @@ class Person {
     await new Promise((done) => setTimeout(done));
     this.news.push(
       ...TestBed.inject(MessageService).messages(),
-      this.record.notes.lastStep?.news ?? '',
+      this.currentSale.notes.lastStep?.news ?? '',
     );
     const address = navigate.mock.lastCall?.[0];
     if (address === '/sale/summary') this.isThrough = true;
@@ -106,12 +106,12 @@ class Person {
       useValue: { savedQuotes: saved, summarySections, findFirstIncompleteScreen: () => '' },
     };
     const page = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
-    this.record = page.runInContext(() => new OpenRecord(QUOTE));
-    this.record.refreshMergeBaseAndCheckPaid().subscribe();
+    this.currentSale = page.runInContext(() => new CurrentSale(QUOTE));
+    this.currentSale.refreshMergeBaseAndCheckPaid().subscribe();
     const text = () => new FormControl('', { nonNullable: true });
     this.form = new FormGroup({ city: text(), name: text() });
-    const { city, name } = this.record.value();
-    this.form.setValue(this.record.restoreAndTrackDraft({ city, name }, this.form));
+    const { city, name } = this.currentSale.value();
+    this.form.setValue(this.currentSale.restoreAndTrackDraft({ city, name }, this.form));
   }
 
   type(text: string): void {
@@ -124,7 +124,7 @@ class Person {
   goOn(): void {
     const applyEntries = (record: Quote, entries: unknown) => void Object.assign(record, entries);
     const send = (record: Quote) => of(this.backEnd.save(record));
-    this.record.submit({ applyEntries, send, next: () => '/sale/summary' }, this.form);
+    this.currentSale.submit({ applyEntries, send, next: () => '/sale/summary' }, this.form);
   }
 }
 

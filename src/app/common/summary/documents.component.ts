@@ -16,8 +16,8 @@ import { StoredDocument } from '../common.model';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../saved-quote/proofs.service';
 import {
   DocumentRow,
@@ -71,7 +71,7 @@ type Refusal = Extract<Outcome, { ok: false }>;
   `,
 })
 export class DocumentsComponent<R extends SummaryRecord> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly summarySettings =
     input.required<Pick<SummarySettings<R>, 'backEnd' | 'documentRules'>>();
   readonly documentRows = input.required<readonly DocumentRow[]>();
@@ -101,7 +101,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly uploadRefusalsByType = signal<Partial<Record<string, Refusal>>>({});
 
   protected getOutdatedDocumentMessage(fileType: string): string {
-    const { product, value } = this.record();
+    const { product, value } = this.currentSale();
     if (fileType === PROPOSAL_FORM) return hasCustomerAgreed(value()) ? '' : OUTDATED_FORM_TEXT;
     return this.proofsService.isDocumentOfFormerProposer(product.quoteId(value()), fileType)
       ? OUTDATED_PROOF_TEXT
@@ -112,12 +112,12 @@ export class DocumentsComponent<R extends SummaryRecord> {
     const setRefusal = (refusal?: Refusal) =>
       this.uploadRefusalsByType.update((refusals) => ({ ...refusals, [fileType]: refusal }));
     setRefusal();
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Sending the document',
       send: (record) =>
         this.summarySettings()
           .backEnd.uploadDocument({
-            quoteId: this.record().product.quoteId(record),
+            quoteId: this.currentSale().product.quoteId(record),
             hasUploadFile: false,
             isDigitalUpload:
               !!this.summarySettings().documentRules?.reportsDigitalConsent ||
@@ -137,7 +137,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
             }),
           ),
       applyReply: (record) => {
-        const quoteId = this.record().product.quoteId(record);
+        const quoteId = this.currentSale().product.quoteId(record);
         this.proofsService.addProposerDocumentType(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Product } from '../product/product';
-import { openSummaryRecord } from './linked-quote';
+import { openSaleForSummary } from './linked-quote';
 
 interface Quote {
   quoteId: string;
@@ -39,8 +39,10 @@ it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, objec
   TestBed.configureTestingModule({
     providers: [{ provide: ActivatedRoute, useValue: { snapshot } }],
   });
-  const record = TestBed.runInInjectionContext(() => openSummaryRecord({ ...PRODUCT, ...own }));
-  expect(record.value()).toEqual(isKept ? CHANGED : { quoteId: '' });
+  const currentSale = TestBed.runInInjectionContext(() =>
+    openSaleForSummary({ ...PRODUCT, ...own }),
+  );
+  expect(currentSale.value()).toEqual(isKept ? CHANGED : { quoteId: '' });
   expect(JSON.parse(sessionStorage.getItem('notes')!)).toMatchObject({
     Q1: { isUnsaved: isKept, isComplete: true },
   });

@@ -4,7 +4,7 @@ import { formatLabelForSentence } from '../fields/control-state';
 import { Product } from '../product/product';
 import { clearLastSaleEnd } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
@@ -51,13 +51,13 @@ export function getCustomerIntroText(
  * Opens the record for the summary: the record of the current sale, or an empty one if the user has opened a link to
  * another quote. A link to the current quote, for example after the KYC check, keeps the record's unsaved changes.
  */
-export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
+export function openSaleForSummary<R extends object>(product: Product<R>): CurrentSale<R> {
   const linkedId = readQuoteIdFromUrl(product);
   const pageModels = inject(ModelDataService);
   const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
   clearLastSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
   if (isLinkToOtherQuote) markAllQuotesAsUnchanged(pageModels);
-  return new OpenRecord(product, isLinkToOtherQuote);
+  return new CurrentSale(product, isLinkToOtherQuote);
 }
 
 /**

@@ -2,15 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER, of, Subject } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
 import { GProposal, UploadFileData } from '../common.model';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { PendingRequestsService } from './pending-requests.service';
 
 const sale = (key: string, quoteId: string, isPaymentDone = 'No', isOfflinePaymentDone = 'No') =>
   ({
     product: { consent: { key }, quoteId: () => quoteId },
     value: () => ({ isPaymentDone, isOfflinePaymentDone }),
-  }) as unknown as OpenRecord<object>;
-const record = sale('P', 'Q1');
+  }) as unknown as CurrentSale<object>;
+const currentSale = sale('P', 'Q1');
 const other = sale('O', 'Q1');
 
 const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
@@ -35,22 +35,26 @@ describe('PendingRequestsService', () => {
   });
 
   it('sends requests in their order until they have arrived', async () => {
-    service.addPendingRequests(record, PROPOSAL, UPLOAD);
+    service.addPendingRequests(currentSale, PROPOSAL, UPLOAD);
     answers = [NO_REPLY];
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(LEFT);
     expect(await service.sendDueRequests(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
   });
 
   it("doesn't send a running request again when another screen opens", async () => {
     const late = new Subject<Outcome<string>>();
     const slow = { ...backEnd, uploadDocument: () => late };
-    service.addPendingRequests(record, UPLOAD);
+    service.addPendingRequests(currentSale, UPLOAD);
     const both = [
-      service.sendDueRequests(record, slow, { isPaid: false }),
-      service.sendDueRequests(record, backEnd, { isPaid: false }),
+      service.sendDueRequests(currentSale, slow, { isPaid: false }),
+      service.sendDueRequests(currentSale, backEnd, { isPaid: false }),
     ];
     await Promise.resolve();
     late.next(DONE);
@@ -65,25 +69,31 @@ describe('PendingRequestsService', () => {
       { ...backEnd, saveGProposerDetails: () => NEVER },
       { isPaid: false },
     );
-    service.addPendingRequests(record, UPLOAD);
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    service.addPendingRequests(currentSale, UPLOAD);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
   });
 
   it('stops after a refusal, and keeps its text until a page shows it', async () => {
-    service.addPendingRequests(record, PROPOSAL, UPLOAD);
+    service.addPendingRequests(currentSale, PROPOSAL, UPLOAD);
     answers = [refusedOutcome('Too old')];
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
     expect(service.consumeRefusalMessages(other)).toEqual([]);
-    expect(service.consumeRefusalMessages(record)).toEqual(['Too old']);
-    expect(service.consumeRefusalMessages(record)).toEqual([]);
+    expect(service.consumeRefusalMessages(currentSale)).toEqual(['Too old']);
+    expect(service.consumeRefusalMessages(currentSale)).toEqual([]);
     expect(sent).toEqual(['proposal']);
   });
 
   it('names the quote of a refusal that comes after the next sale has begun', async () => {
-    service.addPendingRequests(record, UPLOAD);
+    service.addPendingRequests(currentSale, UPLOAD);
     answers = [refusedOutcome('Too old')];
-    await service.sendDueRequests(record, backEnd, { isPaid: false });
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: false });
     expect(service.consumeRefusalMessages(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
   });
 
@@ -129,21 +139,21 @@ describe('PendingRequestsService', () => {
   });
 
   it('holds requests back until their payment has arrived, and drops them with the payment', async () => {
-    service.replacePaymentFollowUps(record, UPLOAD);
-    await service.sendDueRequests(record, backEnd, { isPaid: false });
+    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
-    await service.sendDueRequests(record, backEnd, { isPaid: true });
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
-    service.replacePaymentFollowUps(record, UPLOAD);
-    service.removePaymentFollowUps(record);
-    await service.sendDueRequests(record, backEnd, { isPaid: true });
+    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    service.removePaymentFollowUps(currentSale);
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('sends only the requests that follow the last of two payments', async () => {
-    service.replacePaymentFollowUps(record, PROPOSAL);
-    service.replacePaymentFollowUps(record, UPLOAD);
-    await service.sendDueRequests(record, backEnd, { isPaid: true });
+    service.replacePaymentFollowUps(currentSale, PROPOSAL);
+    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
@@ -164,9 +174,9 @@ describe('PendingRequestsService', () => {
   });
 
   it('sends unanswered requests again during the next sale of the product', async () => {
-    service.replacePaymentFollowUps(record, UPLOAD);
+    service.replacePaymentFollowUps(currentSale, UPLOAD);
     answers = [NO_REPLY];
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: true })).toBe(LEFT);
     expect(await service.sendDueRequests(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(
       NOTHING_LEFT,
     );
@@ -175,7 +185,7 @@ describe('PendingRequestsService', () => {
 
   it('reports a missing reply only for the quote that is open, and still sends all requests of that quote', async () => {
     const next = sale('P', 'Q2');
-    service.addPendingRequests(record, PROPOSAL);
+    service.addPendingRequests(currentSale, PROPOSAL);
     service.addPendingRequests(
       next,
       { proposal: { quoteId: 'Q2' } as GProposal },
@@ -185,12 +195,12 @@ describe('PendingRequestsService', () => {
     expect(await service.sendDueRequests(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
     answers = [NO_REPLY];
-    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: false })).toBe(LEFT);
   });
 
   it('stores nothing if there are no requests', async () => {
-    service.addPendingRequests(record);
-    await service.sendDueRequests(record, backEnd, { isPaid: true });
+    service.addPendingRequests(currentSale);
+    await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sessionStorage.getItem('owed')).toBeNull();
   });
 });

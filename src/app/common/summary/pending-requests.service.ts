@@ -5,7 +5,7 @@ import { ProductService } from '../backend/product.service';
 import { FlagsReply } from '../backend/quote-flags';
 import { isYes } from '../backend/reply-values';
 import { isPaid } from '../product/paid';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { getQuoteIdOfRequest, PendingRequest } from '../session/page-models';
 
@@ -24,8 +24,11 @@ export class PendingRequestsService {
   private readonly pageModels = inject(ModelDataService);
   private readonly runningRequests = new Map<string, Promise<Outcome<string>>>();
 
-  addPendingRequests(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
-    this.storeNewRequests(record, requests);
+  addPendingRequests(
+    currentSale: CurrentSale<object>,
+    ...requests: readonly RequestContent[]
+  ): void {
+    this.storeNewRequests(currentSale, requests);
   }
 
   /**
@@ -33,20 +36,20 @@ export class PendingRequestsService {
    * this before the payment is sent, because the reply to the payment may get lost.
    */
   replacePaymentFollowUps(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     ...requests: readonly RequestContent[]
   ): void {
-    this.removePaymentFollowUps(record);
-    const { isOfflinePaymentDone } = record.value() as FlagsReply;
+    this.removePaymentFollowUps(currentSale);
+    const { isOfflinePaymentDone } = currentSale.value() as FlagsReply;
     const paymentFields = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
     this.storeNewRequests(
-      record,
+      currentSale,
       requests.map((request) => ({ ...request, ...paymentFields })),
     );
   }
 
-  removePaymentFollowUps(record: OpenRecord<object>): void {
-    this.removeRequests((request) => waitsForPaymentOfQuote(request, record));
+  removePaymentFollowUps(currentSale: CurrentSale<object>): void {
+    this.removeRequests((request) => waitsForPaymentOfQuote(request, currentSale));
   }
 
   /**
@@ -55,15 +58,15 @@ export class PendingRequestsService {
    * because the back end hasn't replied, or has refused the report of a payment.
    */
   async sendDueRequests(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     backEnd: BackEnd,
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment)
-      this.releasePaymentFollowUps(record, { isPaymentConfirmed: isPaid });
+      this.releasePaymentFollowUps(currentSale, { isPaymentConfirmed: isPaid });
     const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their other requests wait
     const isDue = (request: PendingRequest) =>
-      isRequestOfProduct(record, request) &&
+      isRequestOfProduct(currentSale, request) &&
       !request.ifPaid &&
       !request.refusal &&
       !unansweredQuotes.has(getQuoteIdOfRequest(request));
@@ -82,10 +85,10 @@ export class PendingRequestsService {
           unansweredQuotes.add(getQuoteIdOfRequest(sendableRequests[outcomeIndex]));
     }
     return (
-      unansweredQuotes.has(record.product.quoteId(record.value())) ||
+      unansweredQuotes.has(currentSale.product.quoteId(currentSale.value())) ||
       this.getStoredRequests().some(
         (request) =>
-          isRequestOfQuote(record, request) && !!request.refusal && reportsPayment(request),
+          isRequestOfQuote(currentSale, request) && !!request.refusal && isPaymentReport(request),
       )
     );
   }
@@ -94,12 +97,12 @@ export class PendingRequestsService {
    * Returns the back end's messages about refused requests, each only once. Refused reports of a payment are sent again
    * later, so messages about them are returned only for the current quote.
    */
-  consumeRefusalMessages(record: OpenRecord<object>): readonly string[] {
+  consumeRefusalMessages(currentSale: CurrentSale<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
-      isRequestOfProduct(record, request) && !!request.refusal;
+      isRequestOfProduct(currentSale, request) && !!request.refusal;
     const refusedRequests = this.getStoredRequests().filter(isRefused);
     const remainingRequests = this.getStoredRequests().filter(
-      (request) => !isRefused(request) || reportsPayment(request),
+      (request) => !isRefused(request) || isPaymentReport(request),
     );
     this.storeRequests(
       remainingRequests.map((request) =>
@@ -107,8 +110,8 @@ export class PendingRequestsService {
       ),
     );
     return refusedRequests.flatMap((request) => {
-      if (isRequestOfQuote(record, request)) return request.refusal!;
-      return reportsPayment(request)
+      if (isRequestOfQuote(currentSale, request)) return request.refusal!;
+      return isPaymentReport(request)
         ? []
         : request.refusal!.map((text) => `Quote ${getQuoteIdOfRequest(request)}: ${text}`);
     });
@@ -141,9 +144,9 @@ export class PendingRequestsService {
     const sentIndex = this.getStoredRequests().findIndex((request) =>
       isSameRequest(request, sentRequest),
     );
-    const isRefusalExpected = sentRequest.isOnlyNoted && reportsPayment(sentRequest);
+    const isRefusalExpected = sentRequest.isOnlyNoted && isPaymentReport(sentRequest);
     const refusal = outcome.ok || isRefusalExpected ? undefined : outcome.messages;
-    const keepsLaterRequests = outcome.ok || reportsPayment(sentRequest);
+    const keepsLaterRequests = outcome.ok || isPaymentReport(sentRequest);
     const remainingRequests = this.getStoredRequests().filter(
       (request, index) =>
         keepsLaterRequests ||
@@ -159,12 +162,12 @@ export class PendingRequestsService {
   }
 
   private releasePaymentFollowUps(
-    record: OpenRecord<object>,
+    currentSale: CurrentSale<object>,
     { isPaymentConfirmed }: { isPaymentConfirmed: boolean },
   ): void {
-    const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
+    const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(currentSale.value()) };
     const canBeReleased = (request: PendingRequest) =>
-      waitsForPaymentOfQuote(request, record) && (isPaymentConfirmed || !request.isSecond);
+      waitsForPaymentOfQuote(request, currentSale) && (isPaymentConfirmed || !request.isSecond);
     this.storeRequests(
       this.getStoredRequests().map((request) =>
         canBeReleased(request) ? { ...request, ...releasedFields } : request,
@@ -173,7 +176,7 @@ export class PendingRequestsService {
   }
 
   private storeNewRequests(
-    { product }: OpenRecord<object>,
+    { product }: CurrentSale<object>,
     requests: readonly Omit<PendingRequest, 'product'>[],
   ): void {
     const newRequests = requests.map((request) => ({ product: product.consent.key, ...request }));
@@ -208,19 +211,19 @@ function sendRequest(
   );
 }
 
-function isRequestOfProduct({ product }: OpenRecord<object>, request: PendingRequest): boolean {
+function isRequestOfProduct({ product }: CurrentSale<object>, request: PendingRequest): boolean {
   return request.product === product.consent.key;
 }
 
-function isRequestOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
+function isRequestOfQuote(currentSale: CurrentSale<object>, request: PendingRequest): boolean {
   return (
-    isRequestOfProduct(record, request) &&
-    getQuoteIdOfRequest(request) === record.product.quoteId(record.value())
+    isRequestOfProduct(currentSale, request) &&
+    getQuoteIdOfRequest(request) === currentSale.product.quoteId(currentSale.value())
   );
 }
 
 /** Whether the request tells the insurer of a payment that a bank has recorded. */
-function reportsPayment({ proposal }: PendingRequest): boolean {
+function isPaymentReport({ proposal }: PendingRequest): boolean {
   return !!proposal?.ruvivoPayment;
 }
 
@@ -234,7 +237,7 @@ function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boo
 
 function waitsForPaymentOfQuote(
   request: PendingRequest,
-  { product, value }: OpenRecord<object>,
+  { product, value }: CurrentSale<object>,
 ): boolean {
   return !!request.ifPaid && getQuoteIdOfRequest(request) === product.quoteId(value());
 }

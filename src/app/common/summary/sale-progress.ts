@@ -2,7 +2,7 @@ import { computed, inject, Signal } from '@angular/core';
 import { isYes } from '../backend/reply-values';
 import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SentPayment } from '../session/page-models';
@@ -29,13 +29,13 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly saleRules = inject(SALE_RULES);
   private readonly sellerService = inject(SellerService);
   private readonly sentPaymentsService = inject(SentPaymentsService);
-  private readonly recordValue = computed(() => this.record().value());
+  private readonly recordValue = computed(() => this.currentSale().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
   readonly paysOnlineByDefault = computed(
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRulesForUser(),
   );
-  readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
+  readonly quoteId = computed(() => this.currentSale().product.quoteId(this.recordValue()));
   readonly firstIncompleteScreen = computed(() =>
     this.saleRules.findFirstIncompleteScreen(this.recordValue()),
   );
@@ -92,11 +92,11 @@ export class SaleProgress<R extends SummaryRecord> {
     );
   });
   readonly needsKyc = computed(
-    () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
+    () => this.recordValue().eKYCVerified === 'No' && !this.currentSale().product.kyc?.isOptional,
   );
   /** Whether the user is a seller who can search the KYC register. After the payment, no search is possible. */
   readonly canSearchKyc = computed(
-    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.searchOnSummary,
+    () => !this.isCustomer && !this.isPaid() && !!this.currentSale().product.kyc?.searchOnSummary,
   );
   readonly needsDeclarations = computed(
     () =>
@@ -161,7 +161,7 @@ export class SaleProgress<R extends SummaryRecord> {
   );
 
   readonly hasCustomerEmail = computed(
-    () => !!this.record().product.customer(this.recordValue()).email,
+    () => !!this.currentSale().product.customer(this.recordValue()).email,
   );
   /** The screen where a seller can add the missing e-mail address that a payment link needs. */
   readonly screenToAddEmail = computed(() => {
@@ -173,13 +173,13 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   readonly paymentOptions = computed(() => {
     if (this.paysOnlineByDefault())
-      return listOfflineConsentPaymentOptions(this.record().isBankUser());
+      return listOfflineConsentPaymentOptions(this.currentSale().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRulesForUser();
     const offlinePaymentTypes =
       paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
     if (this.isCustomer) return listCustomerPaymentOptions(offlinePaymentTypes ?? []);
     return listSellerPaymentOptions(this.recordValue(), {
-      isBankUser: this.record().isBankUser(),
+      isBankUser: this.currentSale().isBankUser(),
       offlinePaymentTypes,
       canAskConsentByLink: this.summarySettings().canAskConsentByLink(this.recordValue()),
       hasCustomerEmail: this.hasCustomerEmail(),
@@ -204,7 +204,7 @@ export class SaleProgress<R extends SummaryRecord> {
         canPayOnSummary: this.canPayOnSummary(),
         hasAgreed: this.isAgreedByCustomer(),
         skipsAgreeStepForOffline:
-          this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
+          this.currentSale().isBankUser() || this.recordValue().offlineConsent === 'Yes',
         isProposalAccepted: this.isProposalAccepted(),
         isConsentOutdated: this.summaryState.isConsentOutdated(),
         isSignedOnPaper: this.recordValue().submitproposaltoOperations === 'Yes',
@@ -230,7 +230,7 @@ export class SaleProgress<R extends SummaryRecord> {
   );
 
   constructor(
-    readonly record: Signal<OpenRecord<R>>,
+    readonly currentSale: Signal<CurrentSale<R>>,
     private readonly summarySettings: Signal<SummarySettings<R>>,
     private readonly paymentOption: Signal<PaymentOption>,
   ) {}
@@ -269,11 +269,11 @@ export class SaleProgress<R extends SummaryRecord> {
    * a link to the proposal.
    */
   private opensLockedFamilyForm({ screen }: ChangeLink): boolean {
-    const [[firstScreen]] = Object.values(this.record().product.steps);
-    return isFamilyLocked(this.record()) && screen === firstScreen;
+    const [[firstScreen]] = Object.values(this.currentSale().product.steps);
+    return isFamilyLocked(this.currentSale()) && screen === firstScreen;
   }
 
   private canOpenScreen(screen: string): boolean {
-    return this.sellerService.canOpenAddress(`${this.record().product.root}/${screen}`);
+    return this.sellerService.canOpenAddress(`${this.currentSale().product.root}/${screen}`);
   }
 }

@@ -5,7 +5,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, refusedOutcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { Product } from '../product/product';
 import { SalesPersonComponent } from './sales-person.component';
 import { SummaryState } from './summary-state';
@@ -42,9 +42,9 @@ it.each<[string, Quote, number]>([
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],
   });
-  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
   const screen = TestBed.createComponent(SalesPersonComponent<Quote>);
-  screen.componentRef.setInput('record', record);
+  screen.componentRef.setInput('currentSale', currentSale);
   screen.componentRef.setInput('salesPersonSettings', {
     backEnd: { saveProposer },
     getSalesPerson: (quote: Quote) => quote,
@@ -58,7 +58,7 @@ it.each<[string, Quote, number]>([
   field.dispatchEvent(new Event('input'));
   const next = vi.fn();
   saveBeforeNextStep()?.(next);
-  expect(record.value()).toEqual(person);
+  expect(currentSale.value()).toEqual(person);
   expect(saveProposer).toHaveBeenCalledTimes(saves);
   expect(next).toHaveBeenCalledTimes(saves);
   expect(!!saveBeforeNextStep()).toBe(!!choice && !saves);

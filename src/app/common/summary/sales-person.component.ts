@@ -15,8 +15,8 @@ import { textControl } from '../fields/text-control';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { isPaid } from '../product/paid';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { SalesPersonSettings } from './sales-person-settings';
 import { saveSummaryEntry } from './save-entry';
 import { SummaryState } from './summary-state';
@@ -59,7 +59,7 @@ const SALES_PERSON_LOCKED_TEXT =
   `,
 })
 export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPaymentDone'>> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly salesPersonSettings = input.required<SalesPersonSettings<R>>();
 
   private readonly summaryState = inject(SummaryState);
@@ -79,9 +79,9 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   protected readonly salesPersonOptions = computed(() =>
     this.salesPersons().map(formatSalesPerson),
   );
-  protected readonly isPaid = computed(() => isPaid(this.record().value()));
+  protected readonly isPaid = computed(() => isPaid(this.currentSale().value()));
   protected readonly savedSalesPerson = computed(() =>
-    this.salesPersonSettings().getSalesPerson(this.record().value()),
+    this.salesPersonSettings().getSalesPerson(this.currentSale().value()),
   );
   protected readonly formatSalesPerson = formatSalesPerson;
 
@@ -112,7 +112,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
    */
   protected saveData(afterSave = () => this.summaryState.refresh()): void {
     const { nameOrCode } = this.salesPersonForm.controls;
-    this.record().sendRequest(
+    this.currentSale().sendRequest(
       {
         busyText: 'Saving the sales person',
         send: () =>
@@ -137,7 +137,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
 
   private saveSalesPerson(person: SalesPerson): Observable<Outcome<R>> {
     const { backEnd, applySalesPerson } = this.salesPersonSettings();
-    return saveSummaryEntry(this.record(), {
+    return saveSummaryEntry(this.currentSale(), {
       applyEntry: (record) => applySalesPerson(record, person),
       save: (record) => backEnd.saveProposer(record),
       refusalTextWhenPaid: SALES_PERSON_LOCKED_TEXT,

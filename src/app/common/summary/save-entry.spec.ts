@@ -3,7 +3,7 @@ import { of } from 'rxjs';
 import { acceptedOutcome, refusedOutcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { saveSummaryEntry } from './save-entry';
 
@@ -38,10 +38,10 @@ it.each<[string, Quote, string | undefined, object]>([
     findFirstIncompleteScreen: () => '',
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
-  const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+  const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
   const save = vi.fn(() => of(acceptedOutcome('')));
   const ended = vi.fn();
-  saveSummaryEntry(record, {
+  saveSummaryEntry(currentSale, {
     applyEntry: (copy) => (copy.answer = 'No'),
     save,
     refusalTextWhenPaid,

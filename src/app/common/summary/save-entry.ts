@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { isPaid } from '../product/paid';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 
 interface SummaryEntry<R> {
   applyEntry(record: R): void;
@@ -15,10 +15,10 @@ interface SummaryEntry<R> {
  * another user may have changed the quote. The outcome has the record with the new entry.
  */
 export function saveSummaryEntry<R extends object>(
-  record: OpenRecord<R>,
+  currentSale: CurrentSale<R>,
   { applyEntry, save, refusalTextWhenPaid }: SummaryEntry<R>,
 ): Observable<Outcome<R>> {
-  return record.updateFromSavedQuote().pipe(
+  return currentSale.updateFromSavedQuote().pipe(
     switchMap((latestOutcome) => {
       if (!latestOutcome.ok) return of(latestOutcome);
       if (refusalTextWhenPaid && isPaid(latestOutcome.value))

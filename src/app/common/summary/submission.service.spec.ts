@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER, of } from 'rxjs';
 import { GProposal, UploadFileData } from '../common.model';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { FORM_ONLY_RULES } from './documents.rules';
 import { SubmissionService } from './submission.service';
@@ -34,7 +34,7 @@ describe('SubmissionService', () => {
   let proposals: GProposal[];
   let uploads: UploadFileData[];
   let isAccepted: boolean;
-  let record: OpenRecord<Quote>;
+  let currentSale: CurrentSale<Quote>;
   let service: SubmissionService;
 
   const settings = {
@@ -55,7 +55,7 @@ describe('SubmissionService', () => {
   beforeEach(() => {
     [proposals, uploads, isAccepted] = [[], [], true];
     service = TestBed.inject(SubmissionService);
-    record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
+    currentSale = TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
   });
 
   it.each([
@@ -66,7 +66,7 @@ describe('SubmissionService', () => {
   ] as const)(
     '%s sends the proposal with its own flags',
     (operation, link, form, isOfflinePaymentDone, offline) => {
-      service[operation](record, settings).subscribe();
+      service[operation](currentSale, settings).subscribe();
       expect(proposals).toEqual([
         {
           ...SENT,
@@ -88,15 +88,15 @@ describe('SubmissionService', () => {
       submitsSignedProposalSeparately: true,
       submitsAfterConsent,
     } as const;
-    await firstValueFrom(service.sendProposalForm(record, noting));
+    await firstValueFrom(service.sendProposalForm(currentSale, noting));
     expect(proposals.map((sent) => sent.isOfflinePaymentDone)).toEqual([undefined, 'No']);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
     isAccepted = false;
-    await firstValueFrom(service.sendProposalForm(record, noting));
+    await firstValueFrom(service.sendProposalForm(currentSale, noting));
     expect([proposals.length, uploads.length]).toEqual([3, 1]);
     isAccepted = true;
     submitsAfterConsent.mockReturnValue(false); // a bank decides about the proposal
-    await firstValueFrom(service.sendProposalForm(record, noting));
+    await firstValueFrom(service.sendProposalForm(currentSale, noting));
     expect([proposals.length, uploads.length]).toEqual([4, 1]);
   });
 
@@ -104,7 +104,7 @@ describe('SubmissionService', () => {
     vi.useFakeTimers();
     const backEnd = { ...settings.backEnd, uploadDocument: () => NEVER };
     const goOn = vi.fn();
-    service.submitSummaryDetails(record, { ...settings, backEnd }).subscribe(goOn);
+    service.submitSummaryDetails(currentSale, { ...settings, backEnd }).subscribe(goOn);
     await vi.advanceTimersByTimeAsync(3000);
     expect(goOn).toHaveBeenCalledWith({ ok: true, value: '' });
     vi.useRealTimers();
@@ -113,31 +113,33 @@ describe('SubmissionService', () => {
   it.each([undefined, true] as const)(
     'reports a signed form as a digital consent only if the product asks for that: %s',
     async (reportsDigitalConsent) => {
-      record.editRecord((copy) => void (copy.documentUpload = 'Yes'));
+      currentSale.editRecord((copy) => void (copy.documentUpload = 'Yes'));
       const documentRules = { ...FORM_ONLY_RULES, reportsDigitalConsent };
-      await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documentRules }));
+      await firstValueFrom(
+        service.submitSummaryDetails(currentSale, { ...settings, documentRules }),
+      );
       expect(uploads).toMatchObject([{ isDigitalUpload: !!reportsDigitalConsent }]);
     },
   );
 
   it('reports that a seller has sent the proposal, not a customer', () => {
     sessionStorage.setItem('auth', '{"agentId":"A1"}');
-    service.sendLink(record, settings).subscribe();
+    service.sendLink(currentSale, settings).subscribe();
     expect(proposals[0].isOTPVerified).toBe('Not');
   });
 
   it('uploads the declarations once the proposal is accepted', async () => {
     const proofs = TestBed.inject(ProofsService);
     isAccepted = false;
-    service.submitSummaryDetails(record, settings).subscribe();
+    service.submitSummaryDetails(currentSale, settings).subscribe();
     expect([proofs.isProposalAccepted('Q1'), uploads.length]).toEqual([false, 0]);
 
     isAccepted = true;
-    const { ok } = await firstValueFrom(service.submitSummaryDetails(record, settings));
+    const { ok } = await firstValueFrom(service.submitSummaryDetails(currentSale, settings));
     expect(ok).toBe(true);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
     const withoutDocuments = { ...settings, documentRules: undefined };
-    await firstValueFrom(service.submitSummaryDetails(record, withoutDocuments));
+    await firstValueFrom(service.submitSummaryDetails(currentSale, withoutDocuments));
     expect(uploads).toHaveLength(1);
     expect(proofs.isProposalAccepted('Q1')).toBe(true);
   });

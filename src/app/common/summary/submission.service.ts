@@ -4,7 +4,7 @@ import { environment } from '../../../environments/environment';
 import { emitNoReplyAfterTimeout } from '../backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { SEND_FORM_FIELDS, createBaseProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
@@ -41,30 +41,35 @@ export class SubmissionService {
    * For some products, a separate request then sends the customer the proposal form.
    */
   submitSummaryDetails<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     const declarationsUpload = {
-      quoteId: record.product.quoteId(record.value()),
+      quoteId: currentSale.product.quoteId(currentSale.value()),
       hasUploadFile: false,
       isDigitalUpload:
         !!summarySettings.documentRules?.reportsDigitalConsent ||
-        !isProposalFormSigned(record.value()),
+        !isProposalFormSigned(currentSale.value()),
       declarations: 'Yes',
     } as const;
-    return this.sendProposalAndStoreOutcome(record, summarySettings, 'submitSummaryDetails').pipe(
+    return this.sendProposalAndStoreOutcome(
+      currentSale,
+      summarySettings,
+      'submitSummaryDetails',
+    ).pipe(
       switchMap((outcome) => {
         const proposalFormRequest =
-          record.value().otpVerified && summarySettings.createProposalFormRequest?.(record.value());
+          currentSale.value().otpVerified &&
+          summarySettings.createProposalFormRequest?.(currentSale.value());
         const followUps = [
           ...(summarySettings.documentRules ? [{ upload: declarationsUpload }] : []),
           ...(proposalFormRequest ? [{ proposal: proposalFormRequest }] : []),
         ];
         if (!outcome.ok || !followUps.length) return of(outcome);
-        this.pendingRequestsService.addPendingRequests(record, ...followUps);
+        this.pendingRequestsService.addPendingRequests(currentSale, ...followUps);
         // The sale continues after a few seconds at most, while these requests go on in the background.
         return from(
-          this.pendingRequestsService.sendDueRequests(record, summarySettings.backEnd, {
+          this.pendingRequestsService.sendDueRequests(currentSale, summarySettings.backEnd, {
             isPaid: false,
           }),
         ).pipe(
@@ -81,15 +86,15 @@ export class SubmissionService {
    * ends need a second request for that.
    */
   sendProposalForm<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     if (!summarySettings.submitsSignedProposalSeparately)
-      return this.sendProposalAndStoreOutcome(record, summarySettings, 'sendProposalForm');
-    return this.sendProposalRequest(record, summarySettings, 'sendProposalForm').pipe(
+      return this.sendProposalAndStoreOutcome(currentSale, summarySettings, 'sendProposalForm');
+    return this.sendProposalRequest(currentSale, summarySettings, 'sendProposalForm').pipe(
       switchMap((formOutcome) =>
-        formOutcome.ok && summarySettings.submitsAfterConsent(record.value())
-          ? this.submitSummaryDetails(record, summarySettings)
+        formOutcome.ok && summarySettings.submitsAfterConsent(currentSale.value())
+          ? this.submitSummaryDetails(currentSale, summarySettings)
           : of(formOutcome),
       ),
     );
@@ -97,50 +102,50 @@ export class SubmissionService {
 
   /** Asks the back end to send the customer a link for the consent and the payment. */
   sendLink<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
     return (
-      summarySettings.sendLink?.(record.value()) ??
-      this.sendProposalRequest(record, summarySettings, 'sendLink')
+      summarySettings.sendLink?.(currentSale.value()) ??
+      this.sendProposalRequest(currentSale, summarySettings, 'sendLink')
     );
   }
 
   /** Asks the back end to send the customer a link for the consent to an offline payment. */
   getconsent<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    return this.sendProposalRequest(record, summarySettings, 'getconsent');
+    return this.sendProposalRequest(currentSale, summarySettings, 'getconsent');
   }
 
   private sendProposalAndStoreOutcome<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
     proposalCall: ProposalCall,
   ): Observable<Outcome<string>> {
     const storeSubmissionOutcome = this.proofsService.trackProposalSubmission(
-      record.product,
-      record.value(),
+      currentSale.product,
+      currentSale.value(),
     );
-    record.updateNotes({ agreed: undefined });
-    return this.sendProposalRequest(record, summarySettings, proposalCall).pipe(
+    currentSale.updateNotes({ agreed: undefined });
+    return this.sendProposalRequest(currentSale, summarySettings, proposalCall).pipe(
       tap((outcome) => storeSubmissionOutcome(outcome)),
     );
   }
 
   private sendProposalRequest<R extends SummaryRecord>(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     { backEnd, getProposalFields }: SummarySettings<R>,
     proposalCall: ProposalCall,
   ): Observable<Outcome<string>> {
-    const { isOfflinePaymentDone } = record.value();
+    const { isOfflinePaymentDone } = currentSale.value();
     return backEnd.saveGProposerDetails({
-      ...createBaseProposalRequest(record),
+      ...createBaseProposalRequest(currentSale),
       isOTPVerified: this.sellerService.getAuthData() ? 'Not' : 'Yes',
       ...(proposalCall !== 'sendProposalForm' && { isOfflinePaymentDone }),
       ...DEFAULT_PROPOSAL_FIELDS[proposalCall],
-      ...getProposalFields(record.value(), proposalCall),
+      ...getProposalFields(currentSale.value(), proposalCall),
     });
   }
 }

@@ -7,7 +7,7 @@ import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { FORM_ONLY_RULES, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
@@ -30,7 +30,7 @@ describe('SummaryState', () => {
   let lists: Observable<Outcome<StoredDocument[]>>[];
   let consent: Outcome<Consent>;
   let asked: string[];
-  let record: OpenRecord<SummaryRecord>;
+  let currentSale: CurrentSale<SummaryRecord>;
   let summary: SummaryState<SummaryRecord>;
 
   const settings = {
@@ -68,8 +68,8 @@ describe('SummaryState', () => {
     });
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_REPLY));
     summary = TestBed.inject(SummaryState) as typeof summary;
-    record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-    summary.initializeOrReportIncompleteLink(record, settings);
+    currentSale = TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT));
+    summary.initializeOrReportIncompleteLink(currentSale, settings);
     summary.refresh();
   });
 
@@ -93,8 +93,8 @@ describe('SummaryState', () => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isUnsaved of [false, true]) {
-      record.updateNotes({ isUnsaved });
-      summary.initializeOrReportIncompleteLink(record, settings);
+      currentSale.updateNotes({ isUnsaved });
+      summary.initializeOrReportIncompleteLink(currentSale, settings);
       expect(summary.isProposalShown()).toBe(isUnsaved);
     }
   });
@@ -105,7 +105,7 @@ describe('SummaryState', () => {
   ])('after the refusal %j of a linked quote, offers to try again: %s', (refusal, isOffered) => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
-    summary.initializeOrReportIncompleteLink(record, settings);
+    summary.initializeOrReportIncompleteLink(currentSale, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
     expect([summary.isProposalShown(), summary.canRetryRefresh()]).toEqual([false, isOffered]);
@@ -126,34 +126,34 @@ describe('SummaryState', () => {
   });
 
   it('reloads the quote if the record has changed meanwhile', () => {
-    record.editRecord((copy) => {
+    currentSale.editRecord((copy) => {
       copy.documentUpload = 'Yes';
     });
     answer({ documentUpload: 'No' });
-    expect([record.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', false]);
+    expect([currentSale.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', false]);
     answer({ documentUpload: 'Yes' });
-    expect([record.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', true]);
+    expect([currentSale.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', true]);
   });
 
   it('changes nothing if a refresh in the background gets no reply', () => {
     answer({});
     const then = vi.fn();
-    summary.refreshInBackground(then);
+    summary.reloadProposalInBackground(then);
     quotes.at(-1)!.next(NO_REPLY);
     expect([summary.isSummaryReady(), summary.canRetryRefresh(), then.mock.calls.length]).toEqual([
       true,
       false,
       0,
     ]);
-    summary.refreshInBackground(then);
+    summary.reloadProposalInBackground(then);
     answer({ documentUpload: 'Yes' });
-    expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
+    expect([currentSale.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
   });
 
   it('cancels a refresh in the background when the user asks for one', () => {
     answer({});
     const [unasked, asked] = [vi.fn(), vi.fn()];
-    summary.refreshInBackground(unasked);
+    summary.reloadProposalInBackground(unasked);
     const late = quotes.at(-1)!;
     const documents = new Subject<Outcome<StoredDocument[]>>();
     lists = [documents];
@@ -168,7 +168,7 @@ describe('SummaryState', () => {
   it('counts a document that was just uploaded, though the list lacks it', () => {
     summary.uploadedDocumentTypes.set([PROPOSAL_FORM]);
     answer({ documentUpload: 'No' });
-    expect(record.value().documentUpload).toBe('Yes');
+    expect(currentSale.value().documentUpload).toBe('Yes');
   });
 
   it('ignores a late reply with an older list of documents', () => {
@@ -209,16 +209,19 @@ describe('SummaryState', () => {
     ],
   ])('without a reply about the consent, %s', (_, quote, here, isReady, hasAgreed) => {
     answer({});
-    record.editRecord((copy) => void Object.assign(copy, here));
+    currentSale.editRecord((copy) => void Object.assign(copy, here));
     consent = NO_REPLY;
     summary.refresh();
     answer(quote);
-    expect([summary.isSummaryReady(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
+    expect([summary.isSummaryReady(), !!currentSale.value().otpVerified]).toEqual([
+      isReady,
+      hasAgreed,
+    ]);
     expect(summary.canRetryRefresh()).toBe(!hasAgreed);
     consent = acceptedOutcome('none');
     summary.refresh();
     answer(quote);
-    expect([summary.isSummaryReady(), record.value().otpVerified]).toEqual([true, false]);
+    expect([summary.isSummaryReady(), currentSale.value().otpVerified]).toEqual([true, false]);
   });
 
   it('counts a new consent to a changed proposal, even if the documents do not load', () => {
@@ -232,7 +235,7 @@ describe('SummaryState', () => {
       summary.refresh();
       answer({ quoteStatus });
     }
-    expect([record.value().otpVerified, summary.isConsentOutdated()]).toEqual([true, false]);
+    expect([currentSale.value().otpVerified, summary.isConsentOutdated()]).toEqual([true, false]);
   });
 
   it.each(['documents', 'consent'])(
@@ -242,7 +245,7 @@ describe('SummaryState', () => {
       onTestFinished(() => void vi.useRealTimers());
       const yes = { offlineConsent: 'Yes', submitproposaltoOperations: 'Yes' } as const;
       answer({ quoteStatus: 'Q', ...yes });
-      expect(record.value()).toMatchObject(yes);
+      expect(currentSale.value()).toMatchObject(yes);
       const [documents, told] = [new Subject<never>(), new Subject<Outcome<Consent>>()];
       lists = [late === 'documents' ? documents : of(NO_REPLY)];
       const asking = vi.spyOn(settings.backEnd, 'consentState');
@@ -254,7 +257,7 @@ describe('SummaryState', () => {
         vi.advanceTimersByTime(4000);
         documents.next(acceptedOutcome([]) as never);
         told.next(acceptedOutcome('none'));
-        expect(record.value()).toMatchObject({
+        expect(currentSale.value()).toMatchObject({
           offlineConsent: 'No',
           submitproposaltoOperations: 'No',
         });
@@ -263,7 +266,7 @@ describe('SummaryState', () => {
   );
 
   it('stops without the insurer’s approval', () => {
-    summary.initializeOrReportIncompleteLink(record, {
+    summary.initializeOrReportIncompleteLink(currentSale, {
       ...settings,
       getsApprovalWithConsentReply: true,
     });
@@ -303,7 +306,7 @@ describe('SummaryState', () => {
     consent = acceptedOutcome('untold');
     summary.refresh();
     answer({});
-    expect([summary.isSummaryReady(), record.value().otpVerified]).toEqual([true, stays]);
+    expect([summary.isSummaryReady(), currentSale.value().otpVerified]).toEqual([true, stays]);
   });
 
   it.each([
@@ -311,7 +314,7 @@ describe('SummaryState', () => {
     ["is needed again after another user's change during the KYC check", false, 'D'],
   ])('the consent %s', (_, goesOn, meanwhile) => {
     answer({ quoteStatus: 'Q' });
-    const change = (to: object) => record.editRecord((copy) => void Object.assign(copy, to));
+    const change = (to: object) => currentSale.editRecord((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
     vi.spyOn(kyc, 'getAndSaveEarlierResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
@@ -322,7 +325,7 @@ describe('SummaryState', () => {
     );
     summary.refresh();
     answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
-    expect(record.value().otpVerified).toBe(goesOn);
+    expect(currentSale.value().otpVerified).toBe(goesOn);
   });
 
   it.each<[string, Outcome<Consent>, boolean]>([
@@ -334,15 +337,15 @@ describe('SummaryState', () => {
     'after a change, when the consent service %s, keeps the same next step at each refresh',
     (_, reply, isOutdated) => {
       const product = { ...PRODUCT, consent: { expires: 'never' } } as typeof PRODUCT;
-      record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-      summary.initializeOrReportIncompleteLink(record, settings);
+      currentSale = TestBed.runInInjectionContext(() => new CurrentSale(product));
+      summary.initializeOrReportIncompleteLink(currentSale, settings);
       summary.refresh();
       answer({ quoteStatus: 'Q' });
       consent = reply;
       for (let look = 0; look < 2; look++) {
         summary.refresh();
         answer({ quoteStatus: 'D' });
-        expect([record.value().otpVerified, summary.isConsentOutdated()]).toEqual([
+        expect([currentSale.value().otpVerified, summary.isConsentOutdated()]).toEqual([
           false,
           isOutdated,
         ]);
@@ -353,7 +356,7 @@ describe('SummaryState', () => {
   it('drops consents to an earlier version of the proposal, but not from a paid quote', () => {
     lists = [of(acceptedOutcome([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
-      const { documentUpload, otpVerified } = record.value();
+      const { documentUpload, otpVerified } = currentSale.value();
       return [
         otpVerified,
         documentUpload,
@@ -369,7 +372,7 @@ describe('SummaryState', () => {
     summary.refresh();
     answer({ quoteStatus: 'D', documentUpload: 'Yes', offlineConsent: 'Yes' });
     expect(proven()).toEqual([false, 'No', false, true]);
-    expect(record.value().offlineConsent).toBe('No');
+    expect(currentSale.value().offlineConsent).toBe('No');
     summary.refresh();
     answer({ quoteStatus: 'B', documentUpload: 'Yes', isPaymentDone: 'Yes' });
     expect(proven().slice(0, 3)).toEqual([true, 'Yes', true]);
@@ -396,7 +399,7 @@ describe('SummaryState', () => {
     answer({ auth } as Partial<SummaryRecord>);
     expect(summary.isSummaryReady()).toBe(!!auth.apiKey);
     found.next(key);
-    expect([summary.isSummaryReady(), record.value()]).toMatchObject([true, { auth: agent }]);
+    expect([summary.isSummaryReady(), currentSale.value()]).toMatchObject([true, { auth: agent }]);
   });
 
   it('waits briefly for the key of the agent, and applies a late one', () => {
@@ -407,11 +410,11 @@ describe('SummaryState', () => {
     answer({ auth: { agentId: 'VM1' } } as Partial<SummaryRecord>);
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();
-    expect([summary.isSummaryReady(), record.value()]).toMatchObject([
+    expect([summary.isSummaryReady(), currentSale.value()]).toMatchObject([
       true,
       { auth: { agentId: 'VM1' } },
     ]);
     found.next(acceptedOutcome({ agentId: 'VM1', apiKey: 'k' }));
-    expect(record.value()).toMatchObject({ auth: { apiKey: 'k' } });
+    expect(currentSale.value()).toMatchObject({ auth: { apiKey: 'k' } });
   });
 });

@@ -25,8 +25,8 @@ import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { isPaid } from '../product/paid';
 import { getRecordAgent } from '../product/product';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { ALL_PROOFS, CONSENT_PROOFS, ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
@@ -85,7 +85,7 @@ export class SummaryState<R extends SummaryRecord> {
   private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
   private quoteIdFromLink?: string;
   private needsKycProviderResult = isBackFromKyc();
-  private record!: OpenRecord<R>;
+  private currentSale!: CurrentSale<R>;
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
   /** The proofs of consent, such as a code or a signed form, that the replies in this refresh have reported. */
@@ -155,18 +155,21 @@ export class SummaryState<R extends SummaryRecord> {
    * the record has unsaved changes. Returns false if there is no quote to show.
    */
   initializeOrReportIncompleteLink(
-    record: OpenRecord<R>,
+    currentSale: CurrentSale<R>,
     summarySettings: SummarySettings<R>,
   ): boolean {
-    this.record = record;
+    this.currentSale = currentSale;
     this.summarySettings = summarySettings;
-    this.quoteIdFromLink = readQuoteIdFromUrl(record.product, this.routeSnapshot);
-    if (this.quoteIdFromLink === '' || !(this.quoteIdFromLink || record.wasRestoredFromStorage)) {
+    this.quoteIdFromLink = readQuoteIdFromUrl(currentSale.product, this.routeSnapshot);
+    if (
+      this.quoteIdFromLink === '' ||
+      !(this.quoteIdFromLink || currentSale.wasRestoredFromStorage)
+    ) {
       this.isLinkIncomplete.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
-    this.isProposalShown.set(!this.quoteIdFromLink || !!record.notes.isUnsaved);
+    this.isProposalShown.set(!this.quoteIdFromLink || !!currentSale.notes.isUnsaved);
     return true;
   }
 
@@ -186,7 +189,7 @@ export class SummaryState<R extends SummaryRecord> {
    * Refreshes without blocking the page. If there is no reply, nothing changes and no message appears, because the user
    * hasn't asked for this refresh.
    */
-  refreshInBackground(onReady: () => void): void {
+  reloadProposalInBackground(onReady: () => void): void {
     this.reloadProposal(onReady, isUnclearOutcome);
   }
 
@@ -229,9 +232,9 @@ export class SummaryState<R extends SummaryRecord> {
 
   private retrieveQuote(
     shouldSaveKycResult = this.needsKycProviderResult &&
-      this.kycService.shouldSaveProviderResult(this.record),
+      this.kycService.shouldSaveProviderResult(this.currentSale),
   ): Observable<Outcome<unknown>> {
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     const { retrieve } = this.saleRules.savedQuotes!;
     const recordBefore = value();
     const quoteId = this.quoteIdFromLink || product.quoteId(recordBefore);
@@ -241,7 +244,7 @@ export class SummaryState<R extends SummaryRecord> {
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
         if (value() !== recordBefore) return this.retrieveQuote(shouldSaveKycResult); // the record has changed meanwhile
-        this.record.replaceWithSavedQuote(outcome.value, (record) => {
+        this.currentSale.replaceWithSavedQuote(outcome.value, (record) => {
           record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
@@ -252,7 +255,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   private getQuoteAgent(): AuthenticationData | undefined {
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     return this.summarySettings.getQuoteAgent?.(value()) ?? getRecordAgent(product, value());
   }
 
@@ -271,10 +274,10 @@ export class SummaryState<R extends SummaryRecord> {
    */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
     const neededKycProviderResult = this.needsKycProviderResult;
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     const kycResult = neededKycProviderResult
-      ? this.kycService.getAndSaveProviderResult(this.record, agent)
-      : this.kycService.getAndSaveEarlierResult(this.record);
+      ? this.kycService.getAndSaveProviderResult(this.currentSale, agent)
+      : this.kycService.getAndSaveEarlierResult(this.currentSale);
     this.isKycPending.set(neededKycProviderResult);
     return kycResult.pipe(
       tap((result) => {
@@ -282,7 +285,7 @@ export class SummaryState<R extends SummaryRecord> {
         // If only the KYC result has changed the proposal, the consent stays valid. Earlier changes by other users
         // still need a new consent, because `proposalBefore` includes them.
         const proposalBefore = this.hashProposal();
-        this.kycService.applyAndStoreKycOutcome(this.record, result);
+        this.kycService.applyAndStoreKycOutcome(this.currentSale, result);
         this.proofsService.replaceStoredProposal(
           product.quoteId(value()),
           proposalBefore,
@@ -311,7 +314,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   private isRecordIncomplete(): boolean {
-    return !!this.saleRules.findFirstIncompleteScreen(this.record.value());
+    return !!this.saleRules.findFirstIncompleteScreen(this.currentSale.value());
   }
 
   /**
@@ -323,7 +326,7 @@ export class SummaryState<R extends SummaryRecord> {
     hasLatestQuote: boolean,
     onReady?: (hasLatestQuote: boolean) => void,
   ): Observable<unknown> {
-    const { value } = this.record;
+    const { value } = this.currentSale;
     if (this.isRecordIncomplete()) {
       this.isSummaryReady.set(true);
       return EMPTY;
@@ -333,7 +336,7 @@ export class SummaryState<R extends SummaryRecord> {
         ? earlyReplies
         : this.requestSummaryReplies();
     const needsKycResult =
-      value().eKYCVerified === 'No' && !this.kycService.shouldSaveProviderResult(this.record);
+      value().eKYCVerified === 'No' && !this.kycService.shouldSaveProviderResult(this.currentSale);
     let hasCalledOnReady = false;
     this.reportedConsentProofs = undefined;
     return combineLatest({
@@ -358,7 +361,7 @@ export class SummaryState<R extends SummaryRecord> {
    * paid might be asked to agree again.
    */
   private needsConsentReply(): boolean {
-    const record = this.record.value();
+    const record = this.currentSale.value();
     return (
       !!this.summarySettings.getsApprovalWithConsentReply ||
       (isPaid(record) && !hasCustomerAgreed(record))
@@ -378,7 +381,7 @@ export class SummaryState<R extends SummaryRecord> {
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
     if (this.documentTypesOnFile().includes(PROPOSAL_FORM)) {
-      this.record.editRecord((record) => void (record.documentUpload = 'Yes'));
+      this.currentSale.editRecord((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsentReply()) {
       this.handleRefusal(consent);
@@ -386,15 +389,15 @@ export class SummaryState<R extends SummaryRecord> {
     }
     const reportedConsent = consent.ok ? consent.value : undefined;
     this.isConsentKnown.set(!!reportedConsent && reportedConsent !== 'untold');
-    this.record.editRecord((record) => {
+    this.currentSale.editRecord((record) => {
       const consentState = this.resolveCurrentConsent(record, reportedConsent);
       if (consentState === 'verified' && this.summarySettings.shouldIgnoreReportedConsent?.(record))
         return;
       const isDeclared = applyOrClearConsent(
         record,
         consentState,
-        this.record.isBankUser(),
-        this.record.product.consent,
+        this.currentSale.isBankUser(),
+        this.currentSale.product.consent,
       );
       const hasAllReplies = hasLatestQuote && documents.ok && consent.ok;
       // Whether the replies are enough to tell if the customer has given this proof of consent. For a one-time code,
@@ -407,9 +410,9 @@ export class SummaryState<R extends SummaryRecord> {
           : this.revalidateConsentProofs(record, isDeclared, isProofStateKnown, consent),
       );
     });
-    this.record.store();
+    this.currentSale.store();
     this.missingReplyWarnings.set([
-      ...(consent.ok || hasCustomerAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
+      ...(consent.ok || hasCustomerAgreed(this.currentSale.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
       ...(documents.ok || this.storedDocuments().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
       ...(paymentModes.ok || this.paymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
     ]);
@@ -422,7 +425,7 @@ export class SummaryState<R extends SummaryRecord> {
    * before usually stays valid, but not if the insurer has refused the proposal.
    */
   private resolveCurrentConsent(record: R, reportedConsent?: Consent): Consent {
-    const { consent, quoteId } = this.record.product;
+    const { consent, quoteId } = this.currentSale.product;
     const consentWithoutCode = this.areDeclarationsAccepted() ? 'declared' : 'none';
     const currentQuoteId = quoteId(record);
     const isRefused =
@@ -440,7 +443,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.documentTypesOnFile().includes(type),
     );
     this.proofsService.storeProposerDocumentTypes(
-      this.record.product.quoteId(this.record.value()),
+      this.currentSale.product.quoteId(this.currentSale.value()),
       proposerTypesOnFile,
     );
   }
@@ -461,7 +464,7 @@ export class SummaryState<R extends SummaryRecord> {
       reportedProofs[proof] ||= !!this.reportedConsentProofs?.[proof];
     }
     this.reportedConsentProofs = reportedProofs;
-    const quoteId = this.record.product.quoteId(record);
+    const quoteId = this.currentSale.product.quoteId(record);
     const validProofs = this.proofsService.revalidateAndStoreProofs(
       quoteId,
       this.hashProposal(record),
@@ -492,9 +495,9 @@ export class SummaryState<R extends SummaryRecord> {
     return validProofs.declarations;
   }
 
-  private hashProposal(record = this.record.value()): ShownProposal {
+  private hashProposal(record = this.currentSale.value()): ShownProposal {
     return hashShownProposal(
-      this.record.product,
+      this.currentSale.product,
       this.summarySettings.summarySections(record),
       record,
     );
@@ -502,7 +505,7 @@ export class SummaryState<R extends SummaryRecord> {
 
   /** Returns how the premium can be paid offline. Undefined for customers who can only pay online. */
   getOfflinePaymentRulesForUser(): OfflinePaymentRules | undefined {
-    const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
+    const paymentRules = this.summarySettings.offlinePaymentRules?.(this.currentSale.value());
     return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
       ? paymentRules
       : undefined;
@@ -513,7 +516,7 @@ export class SummaryState<R extends SummaryRecord> {
     quoteId: string,
     paymentRules?: OfflinePaymentRules,
   ] {
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     return [
       product.customer(value()).mobile,
       product.quoteId(value()),
@@ -552,7 +555,7 @@ export class SummaryState<R extends SummaryRecord> {
    * the saved quote lacks it.
    */
   private getAgentDetails(): Observable<unknown> {
-    const { product, value } = this.record;
+    const { product, value } = this.currentSale;
     const quoteAgent = getRecordAgent(product, value()) ?? {};
     if (this.sellerService.canTakeOverQuoteOf(quoteAgent.agentId)) return of(undefined);
     const agentDetailsRequest = this.lookupClient
@@ -571,8 +574,8 @@ export class SummaryState<R extends SummaryRecord> {
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: completeAgentData(quoteAgent, outcome.value) };
-        this.record.editRecord((record) => assignKnownFields(record, agent as object));
-        this.record.store();
+        this.currentSale.editRecord((record) => assignKnownFields(record, agent as object));
+        this.currentSale.store();
       }),
       takeUntil(this.navigationFromSummary),
       takeUntilDestroyed(this.destroyRef),

@@ -69,7 +69,7 @@ export class SummaryTexts<R extends SummaryRecord> {
   });
   readonly introText = computed(() => {
     const {
-      record,
+      currentSale,
       isCustomer,
       needsSellerToCompleteProposal,
       isPaid,
@@ -82,7 +82,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       return SELLER_MUST_COMPLETE_TEXT;
     return !isCustomer || isPaid() || isAgreedByCustomer()
       ? `Quote ${this.saleProgress.quoteId()}`
-      : getCustomerIntroText(record().product, firstIncompleteScreen(), {
+      : getCustomerIntroText(currentSale().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
           ownQuoteId: this.sellerService.getPartnerSession() && this.saleProgress.quoteId(),
         });
@@ -102,7 +102,7 @@ export class SummaryTexts<R extends SummaryRecord> {
   readonly newConsentReason = computed(() => {
     const agreedPrice = this.summaryState.agreedPrice();
     if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
-    const price = this.saleProgress.record().premium();
+    const price = this.saleProgress.currentSale().premium();
     const changedSectionsText = formatHeadingList(this.summaryState.headingsChangedSinceConsent());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
@@ -115,7 +115,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       : text;
   });
   readonly givenConsentText = computed(() => {
-    const { product, value } = this.saleProgress.record();
+    const { product, value } = this.saleProgress.currentSale();
     if (!value().otpVerified)
       return this.saleProgress.isAgreedByCustomer() ? 'The proposal form has been signed' : '';
     const { mobile } = product.customer(value());
@@ -144,11 +144,11 @@ export class SummaryTexts<R extends SummaryRecord> {
   });
   /** The parts of the price and their total, shown only after the payment, when the page no longer has a price bar. */
   readonly priceLines = computed((): readonly PriceLine[] => {
-    const { premium, product, value } = this.saleProgress.record();
+    const { premium, product, value } = this.saleProgress.currentSale();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
   });
   readonly yearlyPaymentsText = computed(() => {
-    const { product, value } = this.saleProgress.record();
+    const { product, value } = this.saleProgress.currentSale();
     return describeInstalments(product, value());
   });
   /** Tells customers that the KYC check can wait until they have agreed and paid. Empty for sellers. */
@@ -167,12 +167,12 @@ export class SummaryTexts<R extends SummaryRecord> {
       isPaid,
       missingFinalDocumentsMessage,
       canPayOnSummary,
-      record,
+      currentSale,
       nextStep,
       missingPolicyRequirement,
     } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
-    const isIdle = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
+    const isIdle = !currentSale().busyText(); // `isProposalAccepted` is false while the proposal is being sent
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && isIdle) {
       return NOT_ACCEPTED_TEXT;
     }
@@ -181,7 +181,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     if (canPayOnSummary()) return nextStep() === 'pay' ? missingText : '';
     if (missingFinalDocumentsMessage()) return missingFinalDocumentsMessage();
     if (isPaid()) return (nextStep() === 'finish' && missingText) || NOTES_WHEN_PAID[nextStep()]!;
-    return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
+    return currentSale().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   readonly continueButtonLabel = computed(() => {
     const { needsConsentBeforeOfflinePayment, isCustomer, isPaid, nextStep, linkToEndHold } =
@@ -199,13 +199,13 @@ export class SummaryTexts<R extends SummaryRecord> {
    * consent was given.
    */
   private mayHaveAgreedByLink(): boolean {
-    const { isCustomer, record } = this.saleProgress;
-    const wasLinkSent = record().value().sendLinkToCustomer === 'Yes';
+    const { isCustomer, currentSale } = this.saleProgress;
+    const wasLinkSent = currentSale().value().sendLinkToCustomer === 'Yes';
     return wasLinkSent && !isCustomer && this.summaryState.isConsentOutdated();
   }
 
   private getCustomerNameOrYou(): string {
-    const { product, value } = this.saleProgress.record();
+    const { product, value } = this.saleProgress.currentSale();
     return this.saleProgress.isCustomer ? 'You' : product.customer(value()).firstName;
   }
 }

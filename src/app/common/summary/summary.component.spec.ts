@@ -5,7 +5,7 @@ import { delay, identity, of } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { Product } from '../product/product';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { QuoteProofs } from '../session/page-models';
 import { FORM_ONLY_RULES } from './documents.rules';
@@ -90,8 +90,8 @@ describe('SummaryComponent', () => {
     }).compileComponents(); // the documents component is loaded on demand
     screen = TestBed.createComponent(SummaryComponent<Quote>);
     screen.componentRef.setInput(
-      'record',
-      TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
+      'currentSale',
+      TestBed.runInInjectionContext(() => new CurrentSale(PRODUCT)),
     );
     screen.componentRef.setInput('summarySettings', {
       backEnd: {

@@ -37,7 +37,7 @@ import { getThankYouPath } from '../product/sale-end';
 import { withoutEmptyFactsAndSections } from '../saved-quote/without-empty-facts';
 import { withPriceChange } from '../record/last-step';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -110,7 +110,7 @@ const ONLINE_OPTIONS: readonly PaymentOption[] = ['online', 'link'];
   templateUrl: './summary.component.html',
 })
 export class SummaryComponent<R extends SummaryRecord> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly summarySettings = input.required<SummarySettings<R>>();
 
   protected readonly summaryState = inject<SummaryState<R>>(SummaryState);
@@ -135,7 +135,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly needsSaveOrRefreshRetry = computed(
     () =>
       (this.summaryState.canRetryRefresh() && !this.summaryState.isSummaryReady()) ||
-      (this.hasUnsavedChange() && !this.record().busyText()),
+      (this.hasUnsavedChange() && !this.currentSale().busyText()),
   );
   protected readonly hasPendingRequests = signal(false);
   private readonly storedPaymentOption = this.consumePageModel('paymentOption');
@@ -146,7 +146,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       : undefined,
   );
   private readonly paysOffline = computed(() => {
-    const { offline, offlineConsent } = this.record().value();
+    const { offline, offlineConsent } = this.currentSale().value();
     if (this.saleProgress.paysOnlineByDefault()) return offline === 'Yes';
     return !!this.summaryState.getOfflinePaymentRulesForUser() && offlineConsent === 'Yes';
   });
@@ -161,7 +161,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     },
   });
   protected readonly saleProgress: SaleProgress<R> = new SaleProgress(
-    this.record,
+    this.currentSale,
     this.summarySettings,
     this.paymentOption,
   );
@@ -170,10 +170,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () => this.summaryState.isProposalShown() && !this.saleProgress.firstIncompleteScreen(),
   );
   protected readonly extraDeclarations = computed(
-    () => this.summarySettings().getExtraDeclarations?.(this.record().value()) ?? [],
+    () => this.summarySettings().getExtraDeclarations?.(this.currentSale().value()) ?? [],
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
-  private readonly proposalHash = computed(() => this.hashProposal(this.record().value()));
+  private readonly proposalHash = computed(() => this.hashProposal(this.currentSale().value()));
   /** Which declarations are ticked, in their order on the page. A change of the proposal removes all ticks. */
   protected readonly declarationTicks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts: storedProposalHash, ticks } = this.storedDeclarationTicks ?? {};
@@ -185,7 +185,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return (isUnchanged && ticks) || [];
   });
   protected readonly shownSections = computed(() =>
-    withoutEmptyFactsAndSections(this.summarySettings().summarySections(this.record().value())),
+    withoutEmptyFactsAndSections(
+      this.summarySettings().summarySections(this.currentSale().value()),
+    ),
   );
   /** The id of the quote whose proposer still has to be looked up in the KYC register. */
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
@@ -194,7 +196,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     () =>
       this.isReturningFromKyc &&
       this.isProposalComplete() &&
-      this.record().value().eKYCVerified === 'Yes',
+      this.currentSale().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
   protected readonly hasKycFailed = computed(() => {
@@ -209,19 +211,25 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refreshWhenTabVisible());
     effect(() => {
-      if (this.isProposalComplete()) this.record().updateNotes({ isComplete: true });
+      if (this.isProposalComplete()) this.currentSale().updateNotes({ isComplete: true });
     });
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the KYC check's message already shows the new price
-    if (!this.summaryState.initializeOrReportIncompleteLink(this.record(), this.summarySettings()))
+    if (this.consumePageModel('hasZoneChanged'))
+      this.currentSale().updateNotes({ lastStep: undefined }); // the KYC check's message already shows the new price
+    if (
+      !this.summaryState.initializeOrReportIncompleteLink(
+        this.currentSale(),
+        this.summarySettings(),
+      )
+    )
       return;
     this.summaryState.onLateReplies = (hasLatestQuote) =>
       void this.submitIfNewlyAgreed(hasLatestQuote);
-    if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
+    if (this.currentSale().notes.isUnsaved) return this.saveUnsavedChange();
     if (consumeAgreement(this.pageModels, this.saleProgress.quoteId())) {
-      this.record().updateNotes({ agreed: { isPaid: this.saleProgress.isPaid() } });
+      this.currentSale().updateNotes({ agreed: { isPaid: this.saleProgress.isPaid() } });
     }
     this.summaryState.refresh(
       (hasLatestQuote) => {
@@ -231,7 +239,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         )
           void this.updateNotesAndSendPendingRequests();
       },
-      this.record().notes.agreed ? 'Getting the proposal' : '',
+      this.currentSale().notes.agreed ? 'Getting the proposal' : '',
     );
   }
 
@@ -241,16 +249,17 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    */
   private submitIfNewlyAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { isAgreedByCustomer, saleHold, isPaid } = this.saleProgress;
-    const record = this.record();
-    const { agreed } = record.notes;
+    const currentSale = this.currentSale();
+    const { agreed } = currentSale.notes;
     if (!agreed || !hasLatestQuote) return false;
     const isAgreedAndPaymentUnchanged = isAgreedByCustomer() && isPaid() === agreed.isPaid;
     const isOfflineConsent = isAgreedAndPaymentUnchanged && this.hasAgreedToPayOffline();
     const isSubmissionNeeded =
       isOfflineConsent ||
-      (isAgreedAndPaymentUnchanged && this.summarySettings().submitsAfterConsent(record.value()));
+      (isAgreedAndPaymentUnchanged &&
+        this.summarySettings().submitsAfterConsent(currentSale.value()));
     if (!isSubmissionNeeded && this.summaryState.isConsentKnown())
-      record.updateNotes({ agreed: undefined });
+      currentSale.updateNotes({ agreed: undefined });
     if (!isSubmissionNeeded || saleHold()) return false;
     if (isOfflineConsent) this.applyOfflineConsentAndOpenThankYou();
     else this.submitProposal('submitSummaryDetails', afterSubmit);
@@ -258,7 +267,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private hasAgreedToPayOffline(): boolean {
-    const { notes, product, value } = this.record();
+    const { notes, product, value } = this.currentSale();
     const channel = getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
     return isConsentToOfflinePayment(product, value(), channel);
   }
@@ -268,34 +277,36 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * consent page has sent the customer's one-time code, but got no reply.
    */
   private applyOfflineConsentAndOpenThankYou(): void {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const quoteId = this.saleProgress.quoteId();
-    record.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
-    record.store();
-    record.updateNotes({ agreed: undefined });
+    currentSale.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
+    currentSale.store();
+    currentSale.updateNotes({ agreed: undefined });
     this.proofsService.storeGivenProofs(quoteId, 'link');
     this.pageModels.setPageModel('agreedQuoteId', quoteId);
-    this.openScreen(getThankYouPath(record.product.consent.offlineStatus!, quoteId));
+    this.openScreen(getThankYouPath(currentSale.product.consent.offlineStatus!, quoteId));
   }
 
   /** Refreshes when the user returns to this browser tab, because the customer may have agreed or paid meanwhile. */
   private refreshWhenTabVisible(): void {
     const isIdle =
       this.summaryState.isSummaryReady() &&
-      !this.record().busyText() &&
-      !this.record().notes.isUnsaved;
+      !this.currentSale().busyText() &&
+      !this.currentSale().notes.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.summaryState.refreshInBackground(() => void this.updateNotesAndSendPendingRequests());
+    this.summaryState.reloadProposalInBackground(
+      () => void this.updateNotesAndSendPendingRequests(),
+    );
   }
 
   protected openKycProviderPage(): void {
     this.storeSummaryChoices();
-    this.kycService.openKycProviderPage(this.record());
+    this.kycService.openKycProviderPage(this.currentSale());
   }
 
   protected openKycSearchPage(): void {
     this.storeSummaryChoices();
-    const { kyc } = this.record().product;
+    const { kyc } = this.currentSale().product;
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
   }
 
@@ -304,14 +315,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * search has started. The search needs the latest saved quote, because it saves the whole proposal.
    */
   private startKycSearchIfRequested(hasLatestQuote: boolean): boolean {
-    const record = this.record();
+    const currentSale = this.currentSale();
     const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.saleProgress.quoteId();
     if (hasLatestQuote) this.kycSearchQuoteId = undefined;
-    if (!isSearchDue || this.saleProgress.isPaid() || this.kycService.isKycVerified(record))
+    if (!isSearchDue || this.saleProgress.isPaid() || this.kycService.isKycVerified(currentSale))
       return false;
     this.storeSummaryChoices();
-    this.kycService.checkKycAndOpenSummary(record, {
-      returnURL: this.kycService.buildSummaryUrl(record),
+    this.kycService.checkKycAndOpenSummary(currentSale, {
+      returnURL: this.kycService.buildUrlAfterKyc(currentSale),
       waitsForResult: true,
     });
     return true;
@@ -335,14 +346,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   protected continueSale(): void {
-    if (this.record().busyText()) return;
+    if (this.currentSale().busyText()) return;
     this.messageService.clear();
     if (this.needsSaveOrRefreshRetry()) return this.retrySaveOrRefresh();
     const saveBeforeNextStep = this.summaryState.saveBeforeNextStep();
     if (saveBeforeNextStep && !this.saleProgress.isPaid())
       return saveBeforeNextStep(() => this.continueSale());
     const step = this.saleProgress.nextStep();
-    const needsNoSubmission = step !== 'finish' || !this.record().notes.agreed;
+    const needsNoSubmission = step !== 'finish' || !this.currentSale().notes.agreed;
     if (STEPS_WITHOUT_REFRESH.includes(step) && needsNoSubmission)
       return this.prepareAndRunStep(step);
     if (step === 'agree' && !this.validateDeclarations()) return;
@@ -378,10 +389,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const { isAgreedByCustomer, isPaid } = this.saleProgress;
     const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !isAgreedByCustomer() && !isPaid();
     const requestBeforeConsent =
-      needsConsent && this.summarySettings().getRequestBeforeConsent?.(this.record().value());
+      needsConsent && this.summarySettings().getRequestBeforeConsent?.(this.currentSale().value());
     if (!requestBeforeConsent) return this.runNextStep(step);
     // This request may change the price. The next step runs only if the proposal is still the same.
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       ...requestBeforeConsent,
       next: () => this.refreshAndRunIfUnchanged(() => this.runNextStep(step)),
     });
@@ -429,7 +440,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private hashProposal(record: R): number {
     const sections = this.summarySettings().summarySections(record);
-    const { details = 0, facts } = hashShownProposal(this.record().product, sections, record);
+    const { details = 0, facts } = hashShownProposal(this.currentSale().product, sections, record);
     return facts + details;
   }
 
@@ -438,12 +449,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * be "No" then.
    */
   private sendToOtp(paysOffline: boolean): void {
-    const record = this.record();
-    record.editRecord((copy) => {
+    const currentSale = this.currentSale();
+    currentSale.editRecord((copy) => {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
-    record.store();
-    record.updateNotes({
+    currentSale.store();
+    currentSale.updateNotes({
       sections: this.shownSections(),
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
@@ -456,10 +467,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         ? acceptedOutcome(this.hashProposal(latestOutcome.value) === shownProposalHash)
         : latestOutcome;
     this.proposalCheck.checkProposalUnchanged = () =>
-      record.canOthersChangeQuote()
-        ? record.readSavedRecord().pipe(map(toUnchangedOutcome))
+      currentSale.canOthersChangeQuote()
+        ? currentSale.readSavedRecord().pipe(map(toUnchangedOutcome))
         : of(acceptedOutcome(true));
-    const productName = record.product.consent.key;
+    const productName = currentSale.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
@@ -468,9 +479,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     afterSubmit = () => this.refreshAndContinueSale(),
     onRefusal: Step<R, string>['onRefusal'] = () => this.refreshAndContinueSale(),
   ): void {
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Sending the proposal',
-      send: () => this.submissionService[operation](this.record(), this.summarySettings()),
+      send: () => this.submissionService[operation](this.currentSale(), this.summarySettings()),
       next: afterSubmit,
       onRefusal,
     });
@@ -504,7 +515,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected submitOrRefreshAfterUpload(fileType: string): void {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
     const isFormSignedInsteadOfCode =
-      fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
+      fileType === PROPOSAL_FORM && !this.currentSale().value().otpVerified;
     if (isFormSignedInsteadOfCode && !this.saleProgress.saleHold())
       this.submitProposal('sendProposalForm');
     else this.refreshAndContinueSale(this.summarySettings().documentRules?.busyTextAfterUpload);
@@ -522,13 +533,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (firstIncompleteScreen() && !needsSellerToCompleteProposal())
       return this.summaryState.isSummaryReady.set(true);
     this.hasUnsavedChange.set(true);
-    const { premium, product } = this.record();
+    const { premium, product } = this.currentSale();
     const premiumBefore = premium();
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Saving the change',
       send: () =>
-        this.record()
-          .prepareRecordForSaving()
+        this.currentSale()
+          .mergeSavedQuoteBeforeSaving()
           .pipe(
             switchMap((latestOutcome) =>
               latestOutcome.ok && !isPaid(latestOutcome.value)
@@ -538,8 +549,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           ),
       applyReply: (record, savedRecord) => void assignKnownFields(record, savedRecord as object),
       next: () => {
-        const { lastStep } = this.record().notes;
-        this.record().updateNotes({
+        const { lastStep } = this.currentSale().notes;
+        this.currentSale().updateNotes({
           isUnsaved: false,
           lastStep: lastStep && withPriceChange(lastStep, premiumBefore, premium()),
         });
@@ -550,11 +561,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         }
         // If the proposer's name, birth date or PAN has changed, the KYC check has to be repeated.
         const isKycCurrent =
-          !product.kyc || this.proofsService.hasNoOutdatedKyc(product, this.record().value());
+          !product.kyc || this.proofsService.hasNoOutdatedKyc(product, this.currentSale().value());
         if (isKycCurrent) return this.refreshAndContinueSale();
         this.summaryState.hasRefreshFailed.set(true); // offers another refresh if the KYC check ends without a result
-        return this.kycService.checkKycAndOpenSummary(this.record(), {
-          returnURL: this.kycService.buildSummaryUrl(this.record()),
+        return this.kycService.checkKycAndOpenSummary(this.currentSale(), {
+          returnURL: this.kycService.buildUrlAfterKyc(this.currentSale()),
         });
       },
     });
@@ -580,11 +591,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const { isAgreedByCustomer, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
     // Once the customer has agreed, the notes about changed names and prices are no longer needed.
     if (isAgreedByCustomer())
-      this.record().updateNotes({ formers: undefined, lastStep: undefined });
+      this.currentSale().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markLastPaymentAsPartial(quoteId());
     const isPending = await this.pendingRequestsService.sendDueRequests(
-      this.record(),
+      this.currentSale(),
       this.summarySettings().backEnd,
       {
         isPaid: isPaid(),
@@ -593,12 +604,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messageService.show(...this.pendingRequestsService.consumeRefusalMessages(this.record()));
+    this.messageService.show(
+      ...this.pendingRequestsService.consumeRefusalMessages(this.currentSale()),
+    );
   }
 
   private openOnlinePayment(): void {
-    this.pendingRequestsService.removePaymentFollowUps(this.record());
-    const { busyText, premium, product, value } = this.record();
+    this.pendingRequestsService.removePaymentFollowUps(this.currentSale());
+    const { busyText, premium, product, value } = this.currentSale();
     const { email, firstName, mobile } = product.customer(value());
     busyText.set('Opening the payment page');
     const gatewayBaseUrl = this.globals[this.summarySettings().gatewayPathKey ?? 'DUZ_PG_PATH'];
@@ -613,7 +626,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private offlineclicked(): void {
-    const { value, isBankUser, product } = this.record();
+    const { value, isBankUser, product } = this.currentSale();
     const missingPaymentDocumentMessage = this.saleProgress.getMissingPaymentDocumentMessage();
     if (missingPaymentDocumentMessage)
       return this.messageService.show(missingPaymentDocumentMessage);
@@ -626,25 +639,25 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private sendLink(operation: 'sendLink' | 'getconsent'): void {
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Sending the link',
       prepare: () =>
         [this.saleProgress.getMissingDocumentsMessage(true)].filter((missing) => missing),
-      send: () => this.submissionService[operation](this.record(), this.summarySettings()),
+      send: () => this.submissionService[operation](this.currentSale(), this.summarySettings()),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
-        this.record().updateNotes({ isPerhapsSent: true });
-        this.pendingRequestsService.removePaymentFollowUps(this.record());
+        this.currentSale().updateNotes({ isPerhapsSent: true });
+        this.pendingRequestsService.removePaymentFollowUps(this.currentSale());
       },
       onRefusal: (reason) => {
-        if (reason === 'unanswered') this.record().updateNotes({ isPerhapsSent: true });
+        if (reason === 'unanswered') this.currentSale().updateNotes({ isPerhapsSent: true });
       },
       next: () => {
         const thankYouPage =
           operation === 'sendLink'
             ? getThankYouPath('sendLinktoCustomer')
             : getThankYouPath('preofflinepayment', this.saleProgress.quoteId());
-        return `${this.record().product.root}/${thankYouPage}`;
+        return `${this.currentSale().product.root}/${thankYouPage}`;
       },
     });
   }
@@ -664,7 +677,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private openScreen(screen: string): void {
-    void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
+    void this.router.navigateByUrl(`${this.currentSale().product.root}/${screen}`);
   }
 
   private consumePageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {

@@ -31,7 +31,7 @@ import { PageComponent } from '../page/page.component';
 import { getFullName, describeInstalments } from '../product/describe';
 import { clearLastSaleEnd } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
+import { CurrentSale } from '../record/current-sale';
 import { isPaid } from '../product/paid';
 import { getSummaryAddress } from '../product/screen-addresses';
 import { getRecordAgent } from '../product/product';
@@ -88,7 +88,7 @@ const MAX_WAIT_MS = 10_000;
   styleUrl: './sale-end.component.css',
 })
 export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly thankYouSettings = input.required<ThankYouSettings<R>>();
 
   private readonly pageModels = inject(ModelDataService);
@@ -129,23 +129,25 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    */
   private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedSaleEnd;
-    return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
+    return status && status === this.currentSale().product.consent.offlineStatus
+      ? 'afterotp'
+      : status;
   });
   private readonly recordQuoteId = computed(() =>
-    this.record().product.quoteId(this.record().value()),
+    this.currentSale().product.quoteId(this.currentSale().value()),
   );
   private readonly quoteId = computed(() => this.reportedSaleEnd.quoteId || this.recordQuoteId());
   /**
    * Whether the quote number in the URL isn't the one in the record. This happens if a payment page returns the user to
    * a browser tab without the record.
    */
-  private readonly isQuoteNotInRecord = computed(() => this.quoteId() !== this.recordQuoteId());
+  private readonly isRecordOfOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
   );
   private readonly quoteAgent = computed(() =>
-    getRecordAgent(this.record().product, this.record().value()),
+    getRecordAgent(this.currentSale().product, this.currentSale().value()),
   );
   /**
    * The agent in whose name the back end is asked about the quote. If the record has no agent, this is the agent that
@@ -154,7 +156,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly agentForQuoteLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.getPartnerSession();
-    if (canSeeOwnQuoteOnly && this.isQuoteNotInRecord()) return undefined; // the address could name another customer's quote
+    if (canSeeOwnQuoteOnly && this.isRecordOfOtherQuote()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
@@ -167,12 +169,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
-    if (this.isQuoteNotInRecord()) return !this.sellerService.getPartnerSession();
+    if (this.isRecordOfOtherQuote()) return !this.sellerService.getPartnerSession();
     // Usually, there is no proposal to open until the proposer's address is known. Users who have just sent a link for
     // a price, or from the list of quotes, can go back anyway.
     const needsProposerAddress =
       consent && isSaleOver(this.reportedSaleEnd) && !this.wasLinkSentFromList();
-    return !needsProposerAddress || !!consent.getProposerAddress(this.record().value());
+    return !needsProposerAddress || !!consent.getProposerAddress(this.currentSale().value());
   });
   protected readonly saleEnding = computed(() => {
     const status = this.saleEndStatus();
@@ -180,20 +182,20 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       return createUncheckedPaymentEnding(this.canOpenProposal());
     if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.hasFirstQuoteLookUpEnded())
       return undefined;
-    const record = this.record().value();
+    const record = this.currentSale().value();
     const getCoveredText = () =>
-      (!this.isQuoteNotInRecord() && this.thankYouSettings().getCoveredText(record)) ||
+      (!this.isRecordOfOtherQuote() && this.thankYouSettings().getCoveredText(record)) ||
       this.quoteId();
     const paymentRecheckedAt = this.paymentRecheckedAt();
     return createSaleEnding(status, this.foundQuote(), getCoveredText, {
-      isPaid: needsPaymentCheck(status) && !this.isQuoteNotInRecord() && isPaid(record),
+      isPaid: needsPaymentCheck(status) && !this.isRecordOfOtherQuote() && isPaid(record),
       paymentRecheckedAt: paymentRecheckedAt && format(paymentRecheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.lastSentPayment()?.missing,
       hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
-      startDate: this.isQuoteNotInRecord() ? '' : this.getStartDateToShow(record),
+      startDate: this.isRecordOfOtherQuote() ? '' : this.getStartDateToShow(record),
       hasAgreed:
-        !this.isQuoteNotInRecord() &&
+        !this.isRecordOfOtherQuote() &&
         (hasCustomerAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
@@ -217,12 +219,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
   protected readonly amountDetails = computed(() => {
     const { amountLabel } = this.saleEnding() ?? {};
-    const record = this.record();
+    const currentSale = this.currentSale();
     const { isPart, missing = 0 } = this.lastSentPayment() ?? {};
     const showsWholePremium = amountLabel === 'Paid' && isPart;
-    const recordPremium = this.isQuoteNotInRecord()
+    const recordPremium = this.isRecordOfOtherQuote()
       ? 0
-      : record.premium() - (showsWholePremium ? 0 : missing);
+      : currentSale.premium() - (showsWholePremium ? 0 : missing);
     const premium = Number(this.reportedSaleEnd.premium) || recordPremium;
     return (
       !!amountLabel &&
@@ -230,13 +232,15 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         label:
           amountLabel === 'Price' ? (this.lastSentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: formatRupees(premium),
-        year: this.isQuoteNotInRecord() ? '' : describeInstalments(record.product, record.value()),
+        year: this.isRecordOfOtherQuote()
+          ? ''
+          : describeInstalments(currentSale.product, currentSale.value()),
       }
     );
   });
   protected readonly saleFacts = computed(() => {
-    const { product, value } = this.record();
-    const customer = product.customer(this.isQuoteNotInRecord() ? product.newRecord() : value());
+    const { product, value } = this.currentSale();
+    const customer = product.customer(this.isRecordOfOtherQuote() ? product.newRecord() : value());
     const { email, mobile } = customer;
     const { status, transactionNo } = this.reportedSaleEnd;
     const facts: Fact[] = [
@@ -356,7 +360,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private findMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documentRules } = this.thankYouSettings();
     const isWaitingForPolicy =
-      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteNotInRecord();
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isRecordOfOtherQuote();
     if (!documentRules?.getMissingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       emitNoReplyBeforeLateReply(),
@@ -365,20 +369,20 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         const typesOnFile = outcome.value
           .map(({ fileType }) => fileType)
           .filter((type) => !this.proofsService.isDocumentOfFormerProposer(quote.quoteId, type));
-        return documentRules.getMissingPolicyDocument!(this.record().value(), typesOnFile);
+        return documentRules.getMissingPolicyDocument!(this.currentSale().value(), typesOnFile);
       }),
     );
   }
 
   /** Prevents the app from offering to continue a sale that is already paid. */
   private markRecordPaidIfReported(): void {
-    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteNotInRecord()) return;
-    this.record().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
-    this.record().store();
+    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isRecordOfOtherQuote()) return;
+    this.currentSale().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
+    this.currentSale().store();
   }
 
   private addPendingConsentRequests(consent: ConsentSettings<R>): void {
-    const record = this.record().value();
+    const record = this.currentSale().value();
     const hasJustAgreed =
       !!consent.getProposerAddress(record) &&
       consumeAgreement(this.pageModels, this.recordQuoteId());
@@ -404,14 +408,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
           }),
         );
     }
-    this.pendingRequestsService.addPendingRequests(this.record(), ...requests);
+    this.pendingRequestsService.addPendingRequests(this.currentSale(), ...requests);
   }
 
   private createProposalFormRequest(consent: ConsentSettings<R>): GProposal {
     return {
-      ...createBaseProposalRequest(this.record()),
+      ...createBaseProposalRequest(this.currentSale()),
       ...SEND_FORM_FIELDS,
-      ...consent.getProposalFields(this.record().value()),
+      ...consent.getProposalFields(this.currentSale().value()),
     };
   }
 
@@ -432,15 +436,17 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const isPaymentRecorded =
       this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';
     const isPending = await this.pendingRequestsService.sendDueRequests(
-      this.record(),
+      this.currentSale(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isPaymentRecorded && !this.isQuoteNotInRecord(),
+        isPaid: isPaymentRecorded && !this.isRecordOfOtherQuote(),
       },
     );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messageService.show(...this.pendingRequestsService.consumeRefusalMessages(this.record()));
+    this.messageService.show(
+      ...this.pendingRequestsService.consumeRefusalMessages(this.currentSale()),
+    );
   }
 
   protected retryPendingRequests(): void {
@@ -453,7 +459,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * of the last payment check instead.
    */
   private createTimeFact(): Fact {
-    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isQuoteNotInRecord();
+    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isRecordOfOtherQuote();
     const time = isPaymentTime
       ? this.firstVisitedAt
       : (this.paymentRecheckedAt() ?? this.firstVisitedAt);
@@ -475,9 +481,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   private navigateToSummary(): void {
-    const { product } = this.record();
+    const { product } = this.currentSale();
     const quoteIdForUrl = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const loadsQuoteFromUrl = this.isQuoteNotInRecord() || this.wasLinkSentFromList();
+    const loadsQuoteFromUrl = this.isRecordOfOtherQuote() || this.wasLinkSentFromList();
     // After `clearLastSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
     if (!loadsQuoteFromUrl) clearLastSaleEnd(this.pageModels);
     const queryParams = { quoteid: loadsQuoteFromUrl ? quoteIdForUrl : null };

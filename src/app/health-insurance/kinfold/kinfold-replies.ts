@@ -2,9 +2,9 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readConfirmedUploadReply,
   readProposalFailure,
   readUploadReply,
+  requireUploadConfirmation,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -124,7 +124,7 @@ export function readKinfoldUploadReply(
   reply: Parameters<typeof readUploadReply>[0],
   upload: UploadFileData,
 ): Outcome<string> {
-  const readReply = upload.fileType === ADDRESS_PROOF ? readConfirmedUploadReply : readUploadReply;
+  const readReply = upload.fileType === ADDRESS_PROOF ? requireUploadConfirmation : readUploadReply;
   return readReply(reply, upload);
 }
 

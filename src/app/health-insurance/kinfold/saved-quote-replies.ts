@@ -3,7 +3,7 @@ import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import {
   readExistingFlags,
   readSavedQuoteFlags,
-  toCaseSensitiveYesNo,
+  toYesNoByExactText,
 } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { createFieldOmitter } from '../../common/backend/request-body';
@@ -83,7 +83,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
       ...(offlineConsent !== undefined && {
         offlineConsent: toYesUnlessNoOrMissing(offlineConsent),
       }),
-      ...(premium.eKYCVerified && { eKYCVerified: toCaseSensitiveYesNo(premium.eKYCVerified) }),
+      ...(premium.eKYCVerified && { eKYCVerified: toYesNoByExactText(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [
         readTermPrice({ ...requireValue(reply.quoteDetails), QUOTE_ID: reply.quoteId! }),

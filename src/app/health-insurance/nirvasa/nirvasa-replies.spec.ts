@@ -5,7 +5,7 @@ import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
-import { applyPrice, applyStartDateAndFlags } from './nirvasa.rules';
+import { applyPrice, applySavedStartDateAndFlags } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { NIRVASA_HEALTH } from './questions';
 
@@ -157,7 +157,7 @@ it('has the start date as soon as the proposer is saved, before the summary open
   const nirvasa = TestBed.inject(NirvasaService);
   for (const answer of [reply, { ...reply, data: {} }]) {
     const saved = answered(nirvasa.saveProposer(record), answer);
-    if (saved.ok) applyStartDateAndFlags(record, saved.value);
+    if (saved.ok) applySavedStartDateAndFlags(record, saved.value);
     expect([saved.ok, record.policyStartDate]).toEqual([true, '02/01/2027']);
   }
 });

@@ -19,7 +19,7 @@ import {
   readQuoteFlags,
   readSavedQuoteFlags,
   RejectionReply,
-  toCaseSensitiveYesNo,
+  toYesNoByExactText,
 } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
@@ -253,11 +253,11 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
       prices: readPricesByFrequency(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
       ...readSavedQuoteFlags(reply),
-      ...(documentUpload !== undefined && { hasSignedForm: toCaseSensitiveYesNo(documentUpload) }),
+      ...(documentUpload !== undefined && { hasSignedForm: toYesNoByExactText(documentUpload) }),
       ...(declarationsReject !== undefined && readDeclarationRejection(reply)),
       ...readExistingFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
-      ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
+      ...(kycFlag && { eKYCVerified: toYesNoByExactText(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { toCaseSensitiveYesNo } from '../../common/backend/quote-flags';
+import { toYesNoByExactText } from '../../common/backend/quote-flags';
 import {
   addPlaceholders,
   Placeholders,
@@ -49,7 +49,7 @@ export function toNirvasaRequest(record: RootObject): object {
   return {
     ...record,
     ...CLEARED_FIELDS,
-    offline: toCaseSensitiveYesNo(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
+    offline: toYesNoByExactText(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
     status: record.quoteStatus,
     product: {
       sumInsured: Number(product.sumInsured),

@@ -124,7 +124,10 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
  * Writes the flags and the start date into the record after the proposer is saved. With an old start date, the proposal
  * would seem to change when the saved quote is read, and the declarations would be reset.
  */
-export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
+export function applySavedStartDateAndFlags(
+  record: RootObject,
+  savedProposer: SavedProposer,
+): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
   applyQuoteFlags(record, savedProposer.flags);
 }

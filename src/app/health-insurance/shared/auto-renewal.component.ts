@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { QuotePricing } from '../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../common/quote/quote-editor';
 import { getTextForUser } from '../../common/session/text-for-user';
 import { HealthPolicyRecord } from './health.model';
 
@@ -16,7 +16,7 @@ import { HealthPolicyRecord } from './health.model';
         <ui-cover
           name="Renew automatically each year"
           [coverNote]="renewalNote"
-          [value]="pricing().record.value().autoRenewal === 'Yes'"
+          [value]="quoteEditor().currentSale.value().autoRenewal === 'Yes'"
           (valueChange)="setAutoRenewal($event)"
         />
       </div>
@@ -29,14 +29,14 @@ import { HealthPolicyRecord } from './health.model';
   `,
 })
 export class AutoRenewalComponent<R extends HealthPolicyRecord> {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   protected readonly renewalNote = getTextForUser(
     'You can switch off automatic renewal',
     'Ask the customer. You can switch off automatic renewal',
   );
 
   protected setAutoRenewal(isOn: boolean): void {
-    this.pricing().changeWithoutRepricing((record) => {
+    this.quoteEditor().changeWithoutRepricing((record) => {
       record.autoRenewal = isOn ? 'Yes' : 'No';
     });
   }

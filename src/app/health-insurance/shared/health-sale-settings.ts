@@ -3,7 +3,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
 import { Product } from '../../common/product/product';
 import { InsuredFormSettings } from '../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentRules } from '../../common/summary/documents.rules';
 import { OfflinePaymentRules, PaymentType } from '../../common/summary/offline-payment-rules';
@@ -53,7 +53,7 @@ export interface HealthSaleSettings<R extends HealthPolicyRecord> {
  */
 export function getQuoteCampaignCode<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
-  { value, wasRestoredFromStorage }: OpenRecord<R>,
+  { value, wasRestoredFromStorage }: CurrentSale<R>,
 ): string | undefined {
   const campaignCode = saleSettings.getCampaignCode?.();
   return campaignCode && wasRestoredFromStorage

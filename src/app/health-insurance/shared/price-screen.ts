@@ -5,7 +5,7 @@ import {
   readPreviousInsurerEntries,
   toExistingInsurerData,
 } from '../../common/quote/previous-insurer.form';
-import type { QuotePricing } from '../../common/quote/quote-pricing';
+import type { QuoteEditor } from '../../common/quote/quote-editor';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { setSwitch } from './covers';
 import { findMemberContradictingEldestDate } from './health-people';
@@ -147,12 +147,12 @@ export function wouldInstalmentsShortenTerm({
 
 /** Call this in the constructor of a price screen. */
 export function setDefaultsAndLoadMissingPrices<R extends HealthPolicyRecord>(
-  pricing: QuotePricing<R>,
+  quoteEditor: QuoteEditor<R>,
   asksAutoRenewal = true,
 ): void {
   let needsNewPrices = false;
-  pricing.record.editRecord((record) => {
+  quoteEditor.currentSale.editRecord((record) => {
     needsNewPrices = setDefaultsAndDetectMissingPrices(record, asksAutoRenewal);
   });
-  if (needsNewPrices) pricing.updatePrice();
+  if (needsNewPrices) quoteEditor.updatePrice();
 }

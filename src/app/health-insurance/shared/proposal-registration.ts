@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { of, switchMap } from 'rxjs';
 import { GProposal } from '../../common/common.model';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { getSummaryAddress } from '../../common/product/screen-addresses';
 import { createProposalLinkRequest } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
@@ -20,7 +20,7 @@ export function needsProposalConsent({ offlineConsent, otpVerified }: HealthPoli
  * `getProposalFields`: returns additional fields of the proposal, or undefined if nothing should be sent.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
-  record: OpenRecord<R>,
+  currentSale: CurrentSale<R>,
   backEnd: Pick<HealthBackEnd<R>, 'uploadDocument' | 'saveGProposerDetails'>,
   getProposalFields: (record: R) => Partial<GProposal> | undefined = ({ referralStatus }) => ({
     referralStatus,
@@ -28,9 +28,9 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
 ): (summaryMessage: string) => void {
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
-  const { product } = record;
+  const { product } = currentSale;
   return (summaryMessage) =>
-    record.sendRequest({
+    currentSale.sendRequest({
       busyText: 'Registering the proposal',
       send: (recordCopy) => {
         const proposalFields = needsProposalConsent(recordCopy) && getProposalFields(recordCopy);
@@ -46,7 +46,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
             switchMap((uploadOutcome) =>
               uploadOutcome.ok
                 ? backEnd.saveGProposerDetails({
-                    ...createProposalLinkRequest(record),
+                    ...createProposalLinkRequest(currentSale),
                     isOfflinePaymentDone: recordCopy.isOfflinePaymentDone,
                     ...proposalFields,
                   })
@@ -57,7 +57,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
       next: (savedRecord) => {
         if (summaryMessage) pageModels.setPageModel('summaryMessage', summaryMessage);
         if (!needsProposalConsent(savedRecord)) return getSummaryAddress(product);
-        proofsService.clearShownProposal(product.quoteId(record.value()));
+        proofsService.clearShownProposal(product.quoteId(currentSale.value()));
         return `/otp?productName=${product.consent.key}`;
       },
     });

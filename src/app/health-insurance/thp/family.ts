@@ -4,7 +4,7 @@ import { CLOSEST_FAMILY, getFloaterErrorText } from '../shared/family';
 export const FAMILY_RULES = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
-  eldestAges: {
+  eldestAgeLimits: {
     minAgeInYears: 18,
     maxAgeInYears: 65,
     hint: '18 to 65 years old',

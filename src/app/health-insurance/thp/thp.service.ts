@@ -4,7 +4,7 @@ import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { createDefaultCalls } from '../../common/backend/calls';
 import { findQuoteById } from '../../common/backend/find-quote';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { readConfirmedUploadReply } from '../../common/backend/product-replies';
+import { requireUploadConfirmation } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -61,7 +61,7 @@ export class ThpserviceService extends ProductService<
           code: this.pageModels.getPageModel('employeeCode'),
         }),
     },
-    uploadDocument: { read: readConfirmedUploadReply },
+    uploadDocument: { read: requireUploadConfirmation },
     offlinePayments: {
       query: (change) => {
         const queryEntries = Object.entries(defaultTesselCalls.offlinePayments.query!(change)!);
@@ -154,9 +154,9 @@ export class ThpserviceService extends ProductService<
   private findCampaignCode(
     quoteSearch: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
-    const openRecord = this.pageModels.getRecord(THP);
-    if (openRecord?.campaignCode && openRecord.quoteId === quoteSearch.quoteId) {
-      return of(acceptedOutcome(openRecord.campaignCode));
+    const storedRecord = this.pageModels.getRecord(THP);
+    if (storedRecord?.campaignCode && storedRecord.quoteId === quoteSearch.quoteId) {
+      return of(acceptedOutcome(storedRecord.campaignCode));
     }
     return from(['THP1', GROUP_CAMPAIGN_CODE]).pipe(
       concatMap((campaignCode) =>

@@ -3,7 +3,7 @@ import type { RequiredTaxDocument } from '../../common/proposal/tax-papers.compo
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
 import { SharingSettings } from '../../common/quote/sharing';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Product } from '../../common/product/product';
 import { SellerService } from '../../common/session/seller.service';
 import { ProposalCall } from '../../common/summary/summary-settings';
@@ -53,7 +53,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
    * Returns a function that chooses the page after the proposer is saved. Called in a field initializer, so it can use
    * `inject`.
    */
-  createNextStepAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
+  createNextStepAfterProposer(currentSale: CurrentSale<TopUpRecord>): () => string | void;
   getProposalFields(
     record: TopUpRecord,
     call: ProposalCall,

@@ -5,7 +5,7 @@ import { CLOSEST_FAMILY, getFloaterErrorText } from '../shared/family';
 export interface FamilyRules {
   relations: readonly string[];
   maxChildren: number;
-  eldestAges?: AgeLimits;
+  eldestAgeLimits?: AgeLimits;
   /** Returns why these people can't be insured together, or '' if they can. */
   findFamilyProblem(family: Family, coverage?: string): string;
 }

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { assignKnownFields } from '../../common/assign-to';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { getSummaryAddress } from '../../common/product/screen-addresses';
 import { SEND_LINK_FIELDS } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
@@ -149,7 +149,7 @@ function getOfflinePaymentRules(
  * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
  * no consent yet.
  */
-function createNextStepAfterKyc({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
+function createNextStepAfterKyc({ product, value }: CurrentSale<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
@@ -207,10 +207,10 @@ export const SELLERS_TOP_UP_EDITION: TopUpEdition = {
   asksDeclarationsWithProposer: (record) =>
     record.isdirectCustomer === 'No' && !isSoldByBank(record),
   getExtraDeclarations: () => [],
-  createNextStepAfterProposer: (record) => {
+  createNextStepAfterProposer: (currentSale) => {
     const kycService = inject(KycService);
-    const onStayOnProposerScreen = createNextStepAfterKyc(record);
-    return () => kycService.checkKycAndOpenSummary(record, { onStayOnProposerScreen });
+    const onStayOnProposerScreen = createNextStepAfterKyc(currentSale);
+    return () => kycService.checkKycAndOpenSummary(currentSale, { onStayOnProposerScreen });
   },
   getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,

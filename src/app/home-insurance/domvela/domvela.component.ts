@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { addEmptyBankDetails } from './bank.rules';
@@ -22,11 +22,11 @@ import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [formSettings]="formSettings">
+    <app-home-start [currentSale]="currentSale" [formSettings]="formSettings">
       <div class="stack">
-        <a matButton [routerLink]="record.product.root + '/retrieveQuote'">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <a matButton [routerLink]="currentSale.product.root + '/retrieveQuote'">Find a quote</a>
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </app-home-start>
   `,
@@ -34,7 +34,7 @@ import { acceptsStaffEmail, toRequestAuth } from './quote.rules';
 export default class DomvelaComponent {
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = openRecordForFirstForm(DOMVELA);
+  protected readonly currentSale = openSaleForFirstForm(DOMVELA);
   protected readonly formSettings: HomeStartSettings<Domvela, void> = {
     needsContactDetails: true,
     asksForAgentCode: false,

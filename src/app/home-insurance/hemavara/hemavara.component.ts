@@ -8,7 +8,7 @@ import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { getBankDetail } from '../../common/quote/bank-details';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
 import { applyBankDetails, copyLoanAnswerToBuilding } from './bank.rules';
@@ -27,11 +27,11 @@ import { isSoldByRuvivoOrZozeza, setSellerTypeFields } from './seller.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [formSettings]="formSettings">
+    <app-home-start [currentSale]="currentSale" [formSettings]="formSettings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </app-home-start>
   `,
@@ -41,7 +41,7 @@ export default class HemavaraComponent {
   private readonly sellerService = inject(SellerService);
   private readonly isZozezaSeller = this.sellerService.getSellerFlags().enableZOZEZAProducts;
 
-  protected readonly record = openRecordForFirstForm(HEMAVARA);
+  protected readonly currentSale = openSaleForFirstForm(HEMAVARA);
   protected readonly formSettings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
     needsContactDetails: !this.sellerService.getSellerFlags().isothervisible,
     asksForAgentCode: this.isZozezaSeller,

@@ -16,7 +16,7 @@ import {
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readFlagsFromPropertyReply,
+  readQuoteFlagsFromPropertyReply,
   readHomeProposalReply,
   readProposerSaveReply,
 } from '../shared/home-replies';
@@ -89,7 +89,7 @@ export class HemavaraService extends ProductService<
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
         body: toHemavaraRequest,
-        read: readFlagsFromPropertyReply,
+        read: readQuoteFlagsFromPropertyReply,
       },
       // The reply's status code says whether the link was sent. If there is no status code, the message says so.
       sendQuoteLink: {

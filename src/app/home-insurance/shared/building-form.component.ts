@@ -14,7 +14,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { SellerService } from '../../common/session/seller.service';
 import { joinTexts } from '../../common/summary/facts';
 import { hasFinishedPriceScreen } from './bank-questions';
@@ -74,7 +74,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let typed = formEntries();
     @let unit = typed.unit === squareFeetUnit ? 'square foot' : 'square metre';
     @let years = typed.years!;
-    <ui-page title="What is the building worth?" [record]="record()">
+    <ui-page title="What is the building worth?" [currentSale]="currentSale()">
       <ui-section heading="Size and cost" [hint]="buildingSumHint()">
         @if (set.allowsSquareMetres) {
           <ui-choice label="Measured in" [options]="areaUnits" [control]="fields.unit" />
@@ -169,10 +169,10 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         </div>
       </ui-section>
 
-      @let isPriced = !record().hasFormChanges() && !!record().premium();
+      @let isPriced = !currentSale().hasFormChanges() && !!currentSale().premium();
       <ui-quote-bar
-        [buttonLabel]="includesContents() ? 'Continue' : getPriceButtonLabel(record())"
-        [record]="isPriced ? record() : undefined"
+        [buttonLabel]="includesContents() ? 'Continue' : getPriceButtonLabel(currentSale())"
+        [currentSale]="isPriced ? currentSale() : undefined"
         [priceNote]="isPriced ? '' : sumOrInsuredPartsText()"
         (buttonClicked)="submitBuildingForm()"
       />
@@ -180,7 +180,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   `,
 })
 export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly settings = input.required<BuildingSettings<R>>();
 
   private readonly sellerService = inject(SellerService);
@@ -219,17 +219,19 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly getMaxBuildingAge = getMaxBuildingAge;
   protected readonly getPriceButtonLabel = getPriceButtonLabel;
   protected readonly constructionCostHint = computed(() => {
-    const costLimits = this.settings().getCostLimits(this.record().value());
+    const costLimits = this.settings().getCostLimits(this.currentSale().value());
     return convertCostLimitsToUnit(this.formEntries().unit ?? SQUARE_FEET, costLimits)
       .map(formatRupees)
       .join(' to ');
   });
   protected readonly buildingSumHint = computed(() => {
-    const maxSum = getMaxBuildingSum(withSellerAuth(this.sellerService, this.record().value()));
+    const maxSum = getMaxBuildingSum(
+      withSellerAuth(this.sellerService, this.currentSale().value()),
+    );
     return joinTexts([SUMS.building, maxSum && `Up to ${formatRupeesShort(maxSum)}`], '\n');
   });
   protected readonly includesContents = computed(
-    () => this.record().value().homeProduct.typeOfPolicy === 'Both',
+    () => this.currentSale().value().homeProduct.typeOfPolicy === 'Both',
   );
   protected readonly rentMonthsHint = computed(
     () => `Up to ${12 * Number(this.formEntries().years)}`,
@@ -248,7 +250,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const totalSumInsured = this.buildingSum() + Number(compoundWall) + Number(landscape);
     return this.buildingSum()
       ? `Building ${formatRupeesShort(totalSumInsured)}`
-      : getInsuredPartsText(this.record().value().homeProduct.typeOfPolicy);
+      : getInsuredPartsText(this.currentSale().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
@@ -262,14 +264,18 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   }
 
   ngOnInit(): void {
-    const record = this.record();
-    const buildingEntries = getBuildingEntries(record.value(), this.settings().allowsSquareMetres);
+    const currentSale = this.currentSale();
+    const buildingEntries = getBuildingEntries(
+      currentSale.value(),
+      this.settings().allowsSquareMetres,
+    );
     const initialEntries = { ...buildingEntries, hasLoan: '' };
-    this.form.setValue(record.restoreAndTrackDraft(initialEntries, this.form));
+    this.form.setValue(currentSale.restoreAndTrackDraft(initialEntries, this.form));
     // The price screen asks about a loan. If the quote has passed that screen without an answer, this form asks,
     // because a missing answer would be saved as a "No".
     const asksAboutLoan =
-      hasFinishedPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
+      hasFinishedPriceScreen(currentSale.value()) &&
+      this.settings().lacksLoanAnswer(currentSale.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
@@ -278,16 +284,16 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { costOfConstruction } = calculateBuildingCostFields(unit || SQUARE_FEET, 0, cost);
     return getBuildingCostError(
       costOfConstruction,
-      this.settings().getCostLimits(this.record().value()),
+      this.settings().getCostLimits(this.currentSale().value()),
     );
   }
 
   protected submitBuildingForm(): void {
     const { applyLoanAnswer, getPricingErrors, getQuoteForBuilding } = this.settings();
-    const { root } = this.record().product;
+    const { root } = this.currentSale().product;
     const includesContents = this.includesContents();
-    const hasChanges = this.record().hasFormChanges();
-    this.record().submit(
+    const hasChanges = this.currentSale().hasFormChanges();
+    this.currentSale().submit(
       {
         busyText: includesContents ? undefined : 'Getting the price',
         applyEntries: (record, entries) => {

@@ -17,7 +17,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ADULT_AGES, createAgeValidator, getBirthDateRange } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { joinTexts } from '../../common/summary/facts';
 import { ACCIDENT_COVERS } from './accident-covers';
 import {
@@ -65,9 +65,9 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = record().value();
+    @let quote = currentSale().value();
     @let typed = formEntries();
-    <ui-page title="What is in the home?" [record]="record()">
+    <ui-page title="What is in the home?" [currentSale]="currentSale()">
       <ng-content select="[first]" />
       <ui-section heading="Contents" [hint]="contentsSumHint()">
         <div>
@@ -137,10 +137,10 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
         </ui-section>
       }
 
-      @let isPriced = !record().hasFormChanges() && !!record().premium();
+      @let isPriced = !currentSale().hasFormChanges() && !!currentSale().premium();
       <ui-quote-bar
-        [buttonLabel]="getPriceButtonLabel(record())"
-        [record]="isPriced ? record() : undefined"
+        [buttonLabel]="getPriceButtonLabel(currentSale())"
+        [currentSale]="isPriced ? currentSale() : undefined"
         [priceNote]="isPriced ? '' : sumOrInsuredPartsText()"
         (buttonClicked)="submitContentsForPrice()"
       />
@@ -148,7 +148,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
   `,
 })
 export class ContentsFormComponent<R extends HomePolicyRecord, O extends object> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<ContentsSettings<R, O>>();
 
   protected readonly form = new FormGroup({
@@ -170,7 +170,10 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
   protected readonly contentsSumHint = computed(() =>
-    joinTexts([SUMS.contents, this.formSettings().getSumLimitsText(this.record().value())], '\n'),
+    joinTexts(
+      [SUMS.contents, this.formSettings().getSumLimitsText(this.currentSale().value())],
+      '\n',
+    ),
   );
   protected readonly pieceValueQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
@@ -205,7 +208,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     );
     return total
       ? `Contents ${formatRupeesShort(total)}`
-      : getInsuredPartsText(this.record().value().homeProduct.typeOfPolicy);
+      : getInsuredPartsText(this.currentSale().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
@@ -233,13 +236,13 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     const { covers, productFields } = this.formSettings();
     for (const { kind } of covers)
       this.form.controls.covers.addControl(kind, createCoverForm('the sum insured'));
-    const record = this.record();
+    const currentSale = this.currentSale();
     if (productFields) this.form.setControl('own', productFields.form);
     const entries = {
-      ...getContentsEntries(record.value(), covers),
-      own: productFields?.getRecordedEntries(record.value()) ?? {},
+      ...getContentsEntries(currentSale.value(), covers),
+      own: productFields?.getRecordedEntries(currentSale.value()) ?? {},
     };
-    this.form.setValue(record.restoreAndTrackDraft(entries, this.form));
+    this.form.setValue(currentSale.restoreAndTrackDraft(entries, this.form));
   }
 
   private showSumInsuredErrors(record: R): void {
@@ -253,8 +256,8 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
 
   protected submitContentsForPrice(): void {
     const { productFields, getPricingErrors, getQuoteForBuilding } = this.formSettings();
-    const { extraCovers, root } = this.record().product;
-    this.record().submit(
+    const { extraCovers, root } = this.currentSale().product;
+    this.currentSale().submit(
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => {

@@ -5,7 +5,7 @@ import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { CoversComponent } from '../../common/quote/covers.component';
-import { QuotePricing } from '../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../common/quote/quote-editor';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
@@ -36,26 +36,26 @@ import {
     <ui-price-page
       title="Your plan and its price"
       linksOnPage="covered, terms"
-      [pricing]="pricing()"
+      [quoteEditor]="quoteEditor()"
     >
       <ui-section heading="What is insured">
         <ui-facts [facts]="planFacts()" />
-        <ui-benefits-button [product]="pricing().record.product" />
-        <ui-policy-terms [documentName]="pricing().record.product.terms!" />
+        <ui-benefits-button [product]="quoteEditor().currentSale.product" />
+        <ui-policy-terms [documentName]="quoteEditor().currentSale.product.terms!" />
       </ui-section>
       <ui-priced-choice
         heading="For how many years?"
-        [hint]="pricing().record.value().homeProduct.homeShield ? coversByTermHint : ''"
-        [pricing]="pricing()"
+        [hint]="quoteEditor().currentSale.value().homeProduct.homeShield ? coversByTermHint : ''"
+        [quoteEditor]="quoteEditor()"
         [choice]="termChoice"
       />
-      <ui-covers [pricing]="pricing()" [covers]="covers()" />
+      <ui-covers [quoteEditor]="quoteEditor()" [covers]="covers()" />
       <ng-content />
     </ui-price-page>
   `,
 })
 export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
-  readonly pricing = input.required<QuotePricing<R>>();
+  readonly quoteEditor = input.required<QuoteEditor<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
 
   protected readonly coversByTermHint = COVERS_BY_TERM_HINT;
@@ -70,7 +70,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   /** The building section when this page opened, for restoring rent covers if the term gets longer again. */
   private initialBuilding: HomeShield | null = null;
   protected readonly planFacts = computed(() => {
-    const { product, value } = this.pricing().record;
+    const { product, value } = this.quoteEditor().currentSale;
     const record = value();
     const offeredCovers = this.covers().filter((cover) => cover.isOffered?.(record) ?? true);
     const otherCoverTexts = (product.extraCovers?.(record) ?? []).filter(
@@ -85,17 +85,17 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   });
 
   ngOnInit(): void {
-    const { record } = this.pricing();
-    this.initialBuilding = record.value().homeProduct.homeShield;
-    const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
+    const { currentSale } = this.quoteEditor();
+    this.initialBuilding = currentSale.value().homeProduct.homeShield;
+    const wasLinkSent = currentSale.value().sendLinkToCustomer === 'Yes';
     // Notes that the customer may have the link, so that later requests don't overwrite the customer's changes.
-    if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
+    if (wasLinkSent) currentSale.updateNotes({ isPerhapsSent: true });
     // Resets `sendLinkToCustomer`, because it stays "Yes" even if the link couldn't be sent.
-    record.editRecord((copy) => {
+    currentSale.editRecord((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
-    record.store();
-    if (wasLinkSent) record.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this, too, but before the record changed
+    currentSale.store();
+    if (wasLinkSent) currentSale.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this, too, but before the record changed
   }
 }
 

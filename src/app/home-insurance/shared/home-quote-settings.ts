@@ -1,6 +1,6 @@
 import { Observable } from 'rxjs';
 import { Outcome } from '../../common/backend/outcome';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { HomePremium } from './home-replies';
 
 /** How a home product requests the first price of a quote, for the building, the contents or both. */
@@ -14,6 +14,6 @@ export interface HomeQuoteSettings<R> {
  * Returns "See the price", or "Continue" if the quote was already complete, because the next page may then be the
  * summary.
  */
-export function getPriceButtonLabel({ notes }: Pick<OpenRecord<object>, 'notes'>): string {
+export function getPriceButtonLabel({ notes }: Pick<CurrentSale<object>, 'notes'>): string {
   return notes.isComplete ? 'Continue' : 'See the price';
 }

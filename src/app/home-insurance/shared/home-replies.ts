@@ -72,7 +72,7 @@ export function readHomePremium(
 }
 
 /** Reads the reply after saving the home's address. It has flags for the progress of the sale, but no price. */
-export function readFlagsFromPropertyReply(
+export function readQuoteFlagsFromPropertyReply(
   reply: HomeReply<{
     quoteId?: string;
     homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;

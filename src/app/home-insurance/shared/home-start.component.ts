@@ -16,7 +16,7 @@ import {
   refuseStaffEmailUnlessRecorded,
 } from '../../common/people/contact.component';
 import { clearLastSaleEnd } from '../../common/product/sale-end';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { getTextForUser } from '../../common/session/text-for-user';
@@ -57,7 +57,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page title="What should be insured?" [record]="record()">
+    <ui-page title="What should be insured?" [currentSale]="currentSale()">
       <ui-choice-list
         label="What should be insured?"
         [options]="insurablePartOptions"
@@ -78,7 +78,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       <ui-quote-bar
         buttonLabel="Continue"
         linksShownOnPage="covered, terms"
-        [record]="record().hasFormChanges() ? undefined : record()"
+        [currentSale]="currentSale().hasFormChanges() ? undefined : currentSale()"
         [priceNote]="insuredPartsText()"
         (buttonClicked)="submitStartForm()"
       />
@@ -86,7 +86,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
   `,
 })
 export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<HomeStartSettings<R, T>>();
 
   protected readonly insurablePartOptions = PART_OPTIONS;
@@ -114,29 +114,29 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const { contact, agentCode } = this.form.controls;
     if (!needsContactDetails) makeContactOptional(contact);
     if (!asksForAgentCode) agentCode.disable();
-    const record = this.record();
-    const initialEntries = getStartFormEntries(record.value());
+    const currentSale = this.currentSale();
+    const initialEntries = getStartFormEntries(currentSale.value());
     if (!acceptsStaffEmail) refuseStaffEmailUnlessRecorded(contact, initialEntries.contact.emailId);
-    this.form.setValue(record.restoreAndTrackDraft(initialEntries, this.form));
+    this.form.setValue(currentSale.restoreAndTrackDraft(initialEntries, this.form));
   }
 
   protected submitStartForm(): void {
-    const record = this.record();
-    const { extraCovers, newRecord, root } = record.product;
-    const { notes } = record;
-    const lastEnteredSections = getLastEnteredSections(record.value(), notes);
+    const currentSale = this.currentSale();
+    const { extraCovers, newRecord, root } = currentSale.product;
+    const { notes } = currentSale;
+    const lastEnteredSections = getLastEnteredSections(currentSale.value(), notes);
     const availableSections = getLastEnteredOrNewSections(
       lastEnteredSections,
       newRecord().homeProduct,
     );
-    record.submit(
+    currentSale.submit(
       {
         ...this.formSettings(),
         formCovers: extraCovers,
         applyEntries: (copy, entries) =>
           applyStartFormEntries(copy, entries as StartFormEntries, availableSections),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
-          record.updateNotes({
+          currentSale.updateNotes({
             parts: lastEnteredSections,
             isUnsaved: true, // looking up an agent's code saves nothing
             // A building that was just added isn't complete, because later screens ask about its loan and its owner.

@@ -10,7 +10,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { createFullAddressControls } from '../../common/people/address.form';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Step } from '../../common/record/step';
 import { getTextForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord } from './home.model';
@@ -40,7 +40,7 @@ export interface PropertySettings<R, T> extends Pick<
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record()" title="Where is the home?">
+    <ui-page [currentSale]="currentSale()" title="Where is the home?">
       <div class="stack">
         <ui-address [form]="form" [pinCodeAreas]="pinCodeLookUp?.pinCodePlace()?.areas" />
         @if (stateConflictText(); as text) {
@@ -57,20 +57,20 @@ export interface PropertySettings<R, T> extends Pick<
             />
           </div>
         }
-        @if (formSettings().asksForFloorAndOwner && record().value().homeProduct.homeShield) {
+        @if (formSettings().asksForFloorAndOwner && currentSale().value().homeProduct.homeShield) {
           <ui-choice class="line" [label]="ownerQuestion" [control]="form.controls.isOwner" />
         }
       </div>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record()"
-        (buttonClicked)="record().submit(createPropertyStep(), form)"
+        [currentSale]="currentSale()"
+        (buttonClicked)="currentSale().submit(createPropertyStep(), form)"
       />
     </ui-page>
   `,
 })
 export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<PropertySettings<R, T>>();
 
   protected readonly ownerQuestion = getTextForUser(
@@ -107,9 +107,9 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   ngOnInit(): void {
     const { pinCode, area } = this.form.controls;
     const { verifyPinCode } = this.formSettings();
-    const entries = getPropertyEntries(this.record().value());
+    const entries = getPropertyEntries(this.currentSale().value());
     if (verifyPinCode) entries.state = ''; // the saved state is that of the PIN code, but this field shows that of the city
-    this.form.setValue(this.record().restoreAndTrackDraft(entries, this.form));
+    this.form.setValue(this.currentSale().restoreAndTrackDraft(entries, this.form));
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
@@ -119,7 +119,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
       busyText: 'Saving the address',
       applyEntries: (record, entries: PropertyEntries) =>
         applyPropertyEntries(record, entries, this.pinCodeLookUp?.pinCodePlace()),
-      next: () => `${this.record().product.root}/proposerDetails`,
+      next: () => `${this.currentSale().product.root}/proposerDetails`,
     };
   }
 }

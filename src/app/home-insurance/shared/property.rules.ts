@@ -1,5 +1,5 @@
 import { isYes } from '../../common/backend/reply-values';
-import { toCaseSensitiveYesNo } from '../../common/backend/quote-flags';
+import { toYesNoByExactText } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
 import {
   toHomeAddressEntries,
@@ -69,7 +69,7 @@ export function applyPropertyEntries(
 
 export function readPaymentDoneFlag({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
-  return toCaseSensitiveYesNo(
-    sections.some((section) => toCaseSensitiveYesNo(section?.isPaymentDone) === 'Yes'),
+  return toYesNoByExactText(
+    sections.some((section) => toYesNoByExactText(section?.isPaymentDone) === 'Yes'),
   );
 }

@@ -46,8 +46,8 @@ import {
   TaxEntries,
   TaxPapers,
 } from '../../common/proposal/tax-papers.rules';
+import { CurrentSale } from '../../common/record/current-sale';
 import { MessageService } from '../../common/record/message.service';
-import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { getSameAddressLabel, toHomeAddressEntries } from './home-address';
@@ -96,10 +96,10 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = proposerForm.controls;
-    <ui-page title="Who is buying?" [record]="record()">
+    <ui-page title="Who is buying?" [currentSale]="currentSale()">
       <ui-section heading="Proposer">
         <ui-proposer
-          [record]="record()"
+          [currentSale]="currentSale()"
           [form]="proposerForm"
           [occupations]="occupations"
           [applyEntries]="applyDetailsForKyc"
@@ -115,9 +115,11 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
       <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="fields.tax"
-          [record]="record()"
+          [currentSale]="currentSale()"
           [getTaxPapers]="getProposerWithTaxPapers"
-          [requiredPaper]="formSettings().requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
+          [requiredPaper]="
+            formSettings().requiredPaper?.(currentSale().value()) ?? 'PAN or Form 60'
+          "
           [checkPan]="formSettings().checkPan"
           [birthDate]="fields.proposer.controls.dateOfBirth"
         />
@@ -165,14 +167,14 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record()"
-        (buttonClicked)="record().submit(createProposerStep(), proposerForm)"
+        [currentSale]="currentSale()"
+        (buttonClicked)="currentSale().submit(createProposerStep(), proposerForm)"
       />
     </ui-page>
   `,
 })
 export class ProposerPageComponent<R extends HomeProposerRecord, T> implements OnInit {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly formSettings = input.required<HomeProposerSettings<R, T>>();
 
   protected readonly nomineeHint = getNomineeHint();
@@ -199,9 +201,11 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   });
 
   protected readonly hasCoveredSpouse = computed(
-    () => !!findCoveredSpouse(this.record().value().homeProduct),
+    () => !!findCoveredSpouse(this.currentSale().value().homeProduct),
   );
-  protected readonly sameAddressLabel = computed(() => getSameAddressLabel(this.record().value()));
+  protected readonly sameAddressLabel = computed(() =>
+    getSameAddressLabel(this.currentSale().value()),
+  );
   /** People to suggest as nominees: the proposer for the spouse, and an insured spouse for the proposer. */
   protected readonly nomineeCandidates = createFormSignal(this.proposerForm, (form) => {
     const { proposer, spouse } = form.getRawValue();
@@ -216,11 +220,11 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   ngOnInit(): void {
     const { spouse } = this.proposerForm.controls;
     if (!this.hasCoveredSpouse()) spouse.disable();
-    if (this.formSettings().omitsSpouseNomineeRelation?.(this.record().value())) {
+    if (this.formSettings().omitsSpouseNomineeRelation?.(this.currentSale().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
     this.proposerForm.patchValue(
-      this.record().restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerForm),
+      this.currentSale().restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerForm),
     );
   }
 
@@ -236,12 +240,12 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         applyHomeProposerEntries(record, entries);
         applyTaxEntries(record.proposer, tax);
       },
-      next: () => this.kycService.checkKycAndOpenSummary(this.record()),
+      next: () => this.kycService.checkKycAndOpenSummary(this.currentSale()),
     };
   }
 
   protected readonly readEntriesFromRecord = (): ProposerFormEntries => {
-    const record = this.record().value();
+    const record = this.currentSale().value();
     return { ...getHomeProposerEntries(record), tax: readTaxEntries(record.proposer) };
   };
 
@@ -258,7 +262,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   };
 
   protected fillInKycAddress(kycDetails: KycDetails): void {
-    const { product, value } = this.record();
+    const { product, value } = this.currentSale();
     if (!product.kyc!.address || !kycDetails.address1) return;
     const { home } = this.proposerForm.controls;
     const { sameAddress, ...typedAddress } = home.getRawValue();

@@ -5,7 +5,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { isPaid } from '../../common/product/paid';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { saveSummaryEntry } from '../../common/summary/save-entry';
 import { SummaryState } from '../../common/summary/summary-state';
@@ -36,7 +36,7 @@ const PAID_MESSAGE =
   `,
 })
 export class SummaryOperationsComponent<R extends HomePolicyRecord> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly proposalBackEnd =
     input.required<
       Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
@@ -47,7 +47,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   private readonly proofsService = inject(ProofsService);
   private readonly summaryState = inject(SummaryState);
   protected readonly isPaperFormSigned = computed(
-    () => this.record().value().submitproposaltoOperations === 'Yes',
+    () => this.currentSale().value().submitproposaltoOperations === 'Yes',
   );
   protected readonly willFormBeSentOnPaper = computed(
     () => this.isSignaturePending() || this.isPaperFormSigned(),
@@ -60,10 +60,10 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
 
   protected checkBoxchecked({ checked, source }: MatCheckboxChange): void {
     const submitproposaltoOperations = checked ? 'Yes' : 'No';
-    this.record().sendRequest({
+    this.currentSale().sendRequest({
       busyText: 'Saving the proposal',
       send: () =>
-        saveSummaryEntry(this.record(), {
+        saveSummaryEntry(this.currentSale(), {
           applyEntry: (record) =>
             assignKnownFields(record as HomePolicyRecord, { submitproposaltoOperations }),
           save: (record) => this.priceAndSaveRecord(record),
@@ -72,13 +72,13 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       applyReply: (record, savedRecord) => {
         assignKnownFields(record, savedRecord as object);
         if (checked)
-          this.proofsService.storeGivenProofs(this.record().product.quoteId(record), 'paper');
+          this.proofsService.storeGivenProofs(this.currentSale().product.quoteId(record), 'paper');
         this.isSignaturePending.set(false);
       },
       next: () => this.summaryState.refresh(),
       onRefusal: () => {
         source.toggle();
-        if (isPaid(this.record().value())) this.summaryState.refresh();
+        if (isPaid(this.currentSale().value())) this.summaryState.refresh();
       },
     });
   }

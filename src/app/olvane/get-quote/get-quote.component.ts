@@ -12,7 +12,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
 import { createIdentityControls } from '../../common/people/identity.form';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import {
@@ -37,7 +37,7 @@ import { OlvaneService } from '../olvane.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page title="Which student should be covered?" [record]="record">
+    <ui-page title="Which student should be covered?" [currentSale]="currentSale">
       <ui-section heading="Student">
         <ui-identity isProposer [form]="studentForm.controls.student" />
       </ui-section>
@@ -51,11 +51,11 @@ import { OlvaneService } from '../olvane.service';
           [control]="studentForm.controls.sumInsured"
         />
       </ui-section>
-      <ui-policy-terms [documentName]="record.product.terms!" />
+      <ui-policy-terms [documentName]="currentSale.product.terms!" />
       <ui-quote-bar
         buttonLabel="See the price"
         linksShownOnPage="terms"
-        [record]="record.hasFormChanges() ? undefined : record"
+        [currentSale]="currentSale.hasFormChanges() ? undefined : currentSale"
         [priceNote]="sumInsuredText()"
         (buttonClicked)="submitStudentEntries()"
       />
@@ -65,7 +65,7 @@ import { OlvaneService } from '../olvane.service';
 export default class GetQuoteComponent {
   private readonly olvaneService = inject(OlvaneService);
 
-  protected readonly record = openRecordForFirstForm(OLVANE);
+  protected readonly currentSale = openSaleForFirstForm(OLVANE);
   protected readonly sumInsuredOptions = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
@@ -84,12 +84,15 @@ export default class GetQuoteComponent {
 
   constructor() {
     this.studentForm.setValue(
-      this.record.restoreAndTrackDraft(readStudentEntries(this.record.value()), this.studentForm),
+      this.currentSale.restoreAndTrackDraft(
+        readStudentEntries(this.currentSale.value()),
+        this.studentForm,
+      ),
     );
   }
 
   protected submitStudentEntries(): void {
-    this.record.submit(
+    this.currentSale.submit(
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudentEntries(record, entries as StudentEntries),

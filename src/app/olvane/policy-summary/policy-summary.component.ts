@@ -20,8 +20,8 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { toAbsoluteUrl } from '../../common/product/absolute-url';
 import { isPaid } from '../../common/product/paid';
 import { getSummaryAddress } from '../../common/product/screen-addresses';
+import { CurrentSale } from '../../common/record/current-sale';
 import { MessageService } from '../../common/record/message.service';
-import { OpenRecord } from '../../common/record/open-record';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -53,20 +53,20 @@ import { createOlvaneSummarySections } from './sections';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!record.wasRestoredFromStorage) {
+    @if (!currentSale.wasRestoredFromStorage) {
       <ui-page
         title="This quote is not available here"
         intro="If you have just paid, check the bank account before you pay again."
-        [productName]="record.product.name"
+        [productName]="currentSale.product.name"
       >
         <ui-facts [facts]="[['Quote', gatewayResult.quoteId ?? '']]" />
       </ui-page>
     } @else {
-      @let proposal = record.value();
+      @let proposal = currentSale.value();
       <ui-page
         [title]="pageTitle()"
         [intro]="'Quote ' + proposal.quoteId"
-        [record]="record"
+        [currentSale]="currentSale"
         [backAddress]="isPaid() ? '/' : ''"
       >
         @if (isPaid()) {
@@ -99,7 +99,7 @@ import { createOlvaneSummarySections } from './sections';
               <a
                 matButton
                 head
-                [routerLink]="record.product.root + '/' + section.screen"
+                [routerLink]="currentSale.product.root + '/' + section.screen"
                 [attr.aria-label]="'Change: ' + section.heading"
                 >Change</a
               >
@@ -116,7 +116,7 @@ import { createOlvaneSummarySections } from './sections';
           <ui-section heading="Declarations">
             <ui-declarations
               [(declarationTicks)]="declarationTicks"
-              [termsDocument]="record.product.terms!"
+              [termsDocument]="currentSale.product.terms!"
             />
           </ui-section>
         }
@@ -126,7 +126,7 @@ import { createOlvaneSummarySections } from './sections';
         } @else {
           <ui-quote-bar
             [buttonLabel]="continueButtonLabel()"
-            [record]="record"
+            [currentSale]="currentSale"
             (buttonClicked)="continueSale()"
           />
         }
@@ -144,23 +144,23 @@ export default class PolicySummaryComponent {
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = this.openGatewayQuoteOrCurrent();
+  protected readonly currentSale = this.openGatewayQuoteOrCurrent();
   /**
    * Whether the user has returned from the payment gateway. The gateway's URL parameters are missing if the user came
    * back through the home screen.
    */
   protected readonly isBackFromGateway =
-    Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
-  protected readonly firstIncompleteScreen = findFirstIncompleteScreen(this.record.value());
+    Object.keys(this.gatewayResult).length > 0 || !!this.currentSale.notes.wasAtGateway;
+  protected readonly firstIncompleteScreen = findFirstIncompleteScreen(this.currentSale.value());
   protected readonly maskNumber = maskNumber;
   protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
   /** Whether the price has changed since the student agreed to it. */
   protected readonly hasPriceChanged = signal(false);
 
-  protected readonly isPaid = computed(() => isPaid(this.record.value()));
-  protected readonly priceText = computed(() => formatRupees(this.record.premium()));
+  protected readonly isPaid = computed(() => isPaid(this.currentSale.value()));
+  protected readonly priceText = computed(() => formatRupees(this.currentSale.premium()));
   protected readonly summarySections = computed(() =>
-    createOlvaneSummarySections(this.record.value()),
+    createOlvaneSummarySections(this.currentSale.value()),
   );
   protected readonly pageTitle = computed(() => {
     if (this.isPaid()) return 'The premium has been paid';
@@ -168,14 +168,14 @@ export default class PolicySummaryComponent {
   });
   protected readonly continueButtonLabel = computed(() => {
     if (this.firstIncompleteScreen) return 'Complete the details';
-    return this.record.value().otpVerified ? 'Pay now' : 'Ask for consent';
+    return this.currentSale.value().otpVerified ? 'Pay now' : 'Ask for consent';
   });
 
   constructor() {
-    if (!this.record.wasRestoredFromStorage) return;
+    if (!this.currentSale.wasRestoredFromStorage) return;
     this.storePaymentIfSuccessful();
     if (this.isPaid() || this.firstIncompleteScreen) return;
-    this.record.updateNotes({ isComplete: true });
+    this.currentSale.updateNotes({ isComplete: true });
     this.repriceProposal();
   }
 
@@ -183,10 +183,10 @@ export default class PolicySummaryComponent {
    * Opens the quote that the gateway's URL parameters name, even if the home screen has suspended it. If they name
    * none, opens the current quote.
    */
-  private openGatewayQuoteOrCurrent(): OpenRecord<OlvaneModel> {
+  private openGatewayQuoteOrCurrent(): CurrentSale<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
-    return new OpenRecord(OLVANE);
+    return new CurrentSale(OLVANE);
   }
 
   /**
@@ -196,22 +196,22 @@ export default class PolicySummaryComponent {
   private restoreDeclarationTicks(): readonly boolean[] {
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     this.pageModels.removeModel('declarationTicks');
-    return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
+    return storedTicks?.quoteId === this.currentSale.value().quoteId ? storedTicks.ticks : [];
   }
 
   private storePaymentIfSuccessful(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
-    const { notes, value } = this.record;
+    const { notes, value } = this.currentSale;
     // If the gateway omits the quote number, the payment belongs to the quote whose payment page was opened.
     const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
     if (this.isPaid() || !isForThisQuote || !isPaymentSuccessful) return;
-    this.record.editRecord((copy) => {
+    this.currentSale.editRecord((copy) => {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
     });
-    this.record.store();
+    this.currentSale.store();
     this.pageModels.setPageModel('reportedEnd', this.gatewayResult);
   }
 
@@ -220,14 +220,14 @@ export default class PolicySummaryComponent {
    * student has agreed. Keeps the quote number, because the consent and the payment refer to it.
    */
   private repriceProposal(): void {
-    this.record.reprice({
+    this.currentSale.reprice({
       busyText: 'Getting the price',
       send: (record) => this.olvaneService.getCalculatePreminumService(record, 'anything'),
       applyReply: (record, price) => {
         applyPriceAndUpdateConsent(record, { ...price, quoteId: record.quoteId });
         this.updateConsentAndPriceNotice(record);
-        this.record.updateNotes({ isUnsaved: false });
-        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
+        this.currentSale.updateNotes({ isUnsaved: false });
+        if (record.otpVerified) this.currentSale.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
       },
     });
   }
@@ -255,31 +255,31 @@ export default class PolicySummaryComponent {
   }
 
   protected continueSale(): void {
-    if (this.record.busyText()) return;
+    if (this.currentSale.busyText()) return;
     this.messageService.clear();
     if (this.firstIncompleteScreen)
       void this.router.navigateByUrl(`${OLVANE.root}/${this.firstIncompleteScreen}`);
-    else if (this.record.value().otpVerified) this.openPaymentPage();
+    else if (this.currentSale.value().otpVerified) this.openPaymentPage();
     else this.askForConsent();
   }
 
   private askForConsent(): void {
     const declarations = this.declarationsComponent()!;
     if (!declarations.areAllDeclarationsTicked()) return declarations.showMissingDeclarations();
-    const { quoteId } = this.record.value();
+    const { quoteId } = this.currentSale.value();
     this.pageModels.setPageModel('declarationTicks', { quoteId, ticks: this.declarationTicks() });
-    this.record.updateNotes({ sections: this.summarySections() });
+    this.currentSale.updateNotes({ sections: this.summarySections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
   private openPaymentPage(): void {
-    this.record.busyText.set('Opening the payment page');
-    this.record.updateNotes({ wasAtGateway: true });
-    const { quoteId, strEmail, strFirstName, strMobileNo } = this.record.value();
+    this.currentSale.busyText.set('Opening the payment page');
+    this.currentSale.updateNotes({ wasAtGateway: true });
+    const { quoteId, strEmail, strFirstName, strMobileNo } = this.currentSale.value();
     openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
       quoteId,
-      premium: String(this.record.premium()),
+      premium: String(this.currentSale.premium()),
       firstName: strFirstName,
       emailId: strEmail,
       mobileNumber: strMobileNo,

@@ -12,7 +12,7 @@ import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { HealthAnswers } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
 import { applyPriceAndUpdateConsent } from '../olvane.rules';
@@ -39,8 +39,8 @@ const DECLINED_MESSAGE =
   template: `
     <ui-page
       title="Is the student healthy?"
-      [intro]="'Quote ' + record.value().quoteId"
-      [record]="record"
+      [intro]="'Quote ' + currentSale.value().quoteId"
+      [currentSale]="currentSale"
     >
       @if (isSaleDeclined()) {
         <ui-message top>
@@ -69,7 +69,7 @@ const DECLINED_MESSAGE =
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record"
+        [currentSale]="currentSale"
         (buttonClicked)="submitHealthAnswers()"
       />
     </ui-page>
@@ -78,7 +78,7 @@ const DECLINED_MESSAGE =
 export default class PremiumDetailsComponent {
   private readonly olvaneService = inject(OlvaneService);
 
-  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly currentSale = new CurrentSale(OLVANE);
   protected readonly healthQuestions = HEALTH_QUESTIONS;
   protected readonly isSaleDeclined = signal(false);
   protected readonly healthContactNumbers = environment.olvane.healthContacts;
@@ -90,20 +90,20 @@ export default class PremiumDetailsComponent {
   });
 
   constructor() {
-    const record = this.record.value();
+    const record = this.currentSale.value();
     const answers = {
       undergoneInvestigation1: record.undergoneInvestigation1 || 'No',
       isOMTreatment1: record.isOMTreatment1 || 'No',
       consultedDoctor1: record.consultedDoctor1 || 'No',
     };
     this.healthAnswersForm.setValue(
-      this.record.restoreAndTrackDraft(answers, this.healthAnswersForm),
+      this.currentSale.restoreAndTrackDraft(answers, this.healthAnswersForm),
     );
   }
 
   protected getStudentFacts(): Fact[] {
     const { coverText, customer } = OLVANE;
-    const record = this.record.value();
+    const record = this.currentSale.value();
     const { firstName, lastName } = customer(record);
     return [
       ['Student', `${firstName} ${lastName}`],
@@ -113,14 +113,14 @@ export default class PremiumDetailsComponent {
 
   protected submitHealthAnswers(): void {
     this.isSaleDeclined.set(false);
-    this.record.submit(
+    this.currentSale.submit(
       {
         busyText: 'Checking the answers',
         applyEntries: (record, answers) => void assignKnownFields(record, answers as HealthAnswers),
         send: (record) => {
           if (hasOnlyNoAnswers(record))
             return this.olvaneService.getCalculatePreminumService(record, 'accepted');
-          this.record.store(); // so that a "Yes" still stops the sale after the user has left this screen
+          this.currentSale.store(); // so that a "Yes" still stops the sale after the user has left this screen
           this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },

@@ -13,9 +13,9 @@ import { AddressComponent } from '../../common/people/address.component';
 import { createTwoAddressLineControls } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { createNomineeControls } from '../../common/proposal/nominee.form';
+import { CurrentSale } from '../../common/record/current-sale';
 import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
-import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
 import {
@@ -41,8 +41,8 @@ import { OlvaneService } from '../olvane.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = proposalForm.controls;
-    @let file = record.value().fileName;
-    <ui-page title="Where does the student live and study?" [record]="record">
+    @let file = currentSale.value().fileName;
+    <ui-page title="Where does the student live and study?" [currentSale]="currentSale">
       <ui-section heading="Address">
         <ui-address isProposerAddress [form]="fields.address" />
       </ui-section>
@@ -71,10 +71,14 @@ import { OlvaneService } from '../olvane.service';
           [maxMegabytes]="2"
           [fileName]="file"
           (fileChosen)="storeSupportingDocument($event)"
-          (viewClicked)="filesService.openDocument(record.value().uploadForm, file)"
+          (viewClicked)="filesService.openDocument(currentSale.value().uploadForm, file)"
         />
       </ui-section>
-      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submitProposal()" />
+      <ui-quote-bar
+        buttonLabel="Continue"
+        [currentSale]="currentSale"
+        (buttonClicked)="submitProposal()"
+      />
     </ui-page>
   `,
 })
@@ -83,7 +87,7 @@ export default class ProposerDetailsComponent {
   private readonly messageService = inject(MessageService);
   protected readonly filesService = inject(FilesService);
 
-  protected readonly record = new OpenRecord(OLVANE);
+  protected readonly currentSale = new CurrentSale(OLVANE);
   protected readonly nomineeRelations = inject(Globals).Kinfold_NomineeRelationShipsList;
   protected readonly proposalForm = new FormGroup({
     address: new FormGroup({
@@ -98,21 +102,24 @@ export default class ProposerDetailsComponent {
 
   constructor() {
     this.proposalForm.setValue(
-      this.record.restoreAndTrackDraft(readProposalEntries(this.record.value()), this.proposalForm),
+      this.currentSale.restoreAndTrackDraft(
+        readProposalEntries(this.currentSale.value()),
+        this.proposalForm,
+      ),
     );
   }
 
   /** Stores the document in the record, but not in the form, whose draft would be a second copy in session storage. */
   protected storeSupportingDocument({ name, data }: ChosenFile): void {
-    this.record.editRecord((copy) => {
+    this.currentSale.editRecord((copy) => {
       copy.fileName = name;
       copy.uploadForm = data;
     });
-    if (!this.record.store()) this.messageService.show(STORAGE_FULL_MESSAGE);
+    if (!this.currentSale.store()) this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
   protected submitProposal(): void {
-    this.record.submit(
+    this.currentSale.submit(
       {
         busyText: 'Saving the proposal',
         applyEntries: (record, entries) =>

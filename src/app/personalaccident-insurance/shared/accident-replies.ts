@@ -17,7 +17,7 @@ import {
   readExistingFlags,
   readQuoteFlags,
   readSavedQuoteFlags,
-  toCaseSensitiveYesNo,
+  toYesNoByExactText,
 } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { createFieldOmitter, removePlaceholders } from '../../common/backend/request-body';
@@ -289,7 +289,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...readSavedQuoteFlags(reply),
     ...readExistingFlags(reply, ['offline', 'offlineConsent']),
-    ...(kycFlag && { eKYCVerified: toCaseSensitiveYesNo(kycFlag) }),
+    ...(kycFlag && { eKYCVerified: toYesNoByExactText(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...pickPresentFields(reply, UNCHANGED_REPLY_FIELDS),
   };

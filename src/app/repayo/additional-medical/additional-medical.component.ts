@@ -3,7 +3,7 @@ import {
   IllnessFormComponent,
   IllnessFormSettings,
 } from '../../common/medical/illness-form.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
@@ -12,10 +12,10 @@ import { REPAYO } from '../repayo.product';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [formSettings]="illnessFormSettings" />`,
+  template: `<ui-illness-form [currentSale]="currentSale" [formSettings]="illnessFormSettings" />`,
 })
 export default class AdditionalMedicalComponent {
-  protected readonly record = new OpenRecord(REPAYO);
+  protected readonly currentSale = new CurrentSale(REPAYO);
   protected readonly illnessFormSettings: IllnessFormSettings<Repayo, void> = {
     health: REPAYO_HEALTH,
     send: () => undefined, // the illnesses are sent with the proposer

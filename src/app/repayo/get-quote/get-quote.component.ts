@@ -18,7 +18,7 @@ import {
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -59,9 +59,9 @@ import { RepayoService } from '../repayo.service';
     @let fields = borrowerForm.controls;
     <ui-first-form-page
       [intro]="productDescription"
-      [record]="record"
+      [currentSale]="currentSale"
       [family]="insuredRelationships()"
-      (nextClicked)="record.submit(firstPriceStep, borrowerForm)"
+      (nextClicked)="currentSale.submit(firstPriceStep, borrowerForm)"
     >
       <ui-section heading="Borrower">
         <div class="fields">
@@ -91,8 +91,8 @@ import { RepayoService } from '../repayo.service';
         <ui-text label="Sum in rupees" format="digits" [control]="fields.sumInsured" />
       </ui-section>
       <div class="stack">
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
@@ -110,14 +110,14 @@ export default class GetQuoteComponent {
     'What is the borrower’s occupation?',
   );
   protected readonly occupationOptions = [...inject(Globals).EMI_OccupationList].sort();
-  protected readonly record = openRecordForFirstForm(REPAYO);
+  protected readonly currentSale = openSaleForFirstForm(REPAYO);
   private readonly initialBorrowerEntries = readBorrowerEntries(
-    this.record.value(),
+    this.currentSale.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
       ?.product?.sumInsured ?? DEFAULT_SUM_INSURED,
   );
   protected readonly insuredRelationships = computed(() =>
-    this.record.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
+    this.currentSale.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
   );
 
   protected readonly borrowerForm = new FormGroup({
@@ -158,7 +158,7 @@ export default class GetQuoteComponent {
   };
   constructor() {
     this.borrowerForm.setValue(
-      this.record.restoreAndTrackDraft(this.initialBorrowerEntries, this.borrowerForm),
+      this.currentSale.restoreAndTrackDraft(this.initialBorrowerEntries, this.borrowerForm),
     );
   }
 }

@@ -16,7 +16,7 @@ import {
   InsuredFormSettings,
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Globals } from '../../common/session/globals';
 import { getTextForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
@@ -45,7 +45,11 @@ import { RepayoService } from '../repayo.service';
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [title]="pageTitle" [record]="record" [formSettings]="insuredFormSettings">
+    <ui-insured-form
+      [title]="pageTitle"
+      [currentSale]="currentSale"
+      [formSettings]="insuredFormSettings"
+    >
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
@@ -72,7 +76,7 @@ export default class InsurerDetailsComponent {
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
-  protected readonly record = new OpenRecord(REPAYO);
+  protected readonly currentSale = new CurrentSale(REPAYO);
   protected readonly insuredFormSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
     askedFields: ['dateOfBirth', 'gender'],
     getAgeLimits: getAgeLimitsForRelation,
@@ -82,7 +86,7 @@ export default class InsurerDetailsComponent {
       this.applyInsuredPeopleAndHealthAnswers(record, insuredPeople),
     // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
-      const currentRecord = this.record.value();
+      const currentRecord = this.currentSale.value();
       const savedQuoteOmitsAnswers =
         hasCompletedHealthForm(currentRecord) &&
         getUnansweredHealthQuestions(currentRecord).length > 0;
@@ -115,7 +119,7 @@ export default class InsurerDetailsComponent {
 
   private createNomineeAndHealthFields(person: Insured): Record<string, AbstractControl> {
     const nominee = createNomineeForm(person, this.nomineeRelations);
-    const record = this.record.value();
+    const record = this.currentSale.value();
     if (person !== record.insuredDetails[0]) return { nominee };
     const peopleWithHealthQuestions = REPAYO_HEALTH.people(record);
     const medicalDetails = createQuestionForms([HEALTH_QUESTIONS], peopleWithHealthQuestions);

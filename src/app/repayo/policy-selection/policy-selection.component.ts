@@ -19,8 +19,8 @@ import {
   readPortingEntries,
 } from '../../common/quote/porting.component';
 import { PricePageComponent } from '../../common/quote/price-page.component';
-import { QuotePricing } from '../../common/quote/quote-pricing';
-import { OpenRecord } from '../../common/record/open-record';
+import { QuoteEditor } from '../../common/quote/quote-editor';
+import { CurrentSale } from '../../common/record/current-sale';
 import { SellerService } from '../../common/session/seller.service';
 import { getTextForUser } from '../../common/session/text-for-user';
 import {
@@ -33,7 +33,7 @@ import {
   applyBankEntries,
   BankEntries,
   getOccupationText,
-  isRozuvuSeller,
+  isRozuvuPolicyEnabled,
   readBankEntries,
 } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
@@ -57,12 +57,12 @@ interface BankAndPortingEntries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="What the cover costs" [pricing]="quotePricing">
+    <ui-price-page title="What the cover costs" [quoteEditor]="quoteEditor">
       <ui-section heading="Cover">
         <a head matButton [routerLink]="firstFormPath">Change</a>
         <ui-facts [facts]="coverAndBorrowerFacts()" />
       </ui-section>
-      @if (isRozuvuSeller) {
+      @if (isRozuvuPolicyEnabled) {
         <ui-section heading="Bank" [hint]="relationshipManagerHint">
           <ui-manager-name [form]="bankAndPortingForm.controls.bank.controls.manager" />
           <ui-text
@@ -81,17 +81,17 @@ export default class PolicySelectionComponent {
   private readonly repayoService = inject(RepayoService);
 
   protected readonly firstFormPath = `${REPAYO.root}/get-quote`;
-  protected readonly isRozuvuSeller = isRozuvuSeller(inject(SellerService));
+  protected readonly isRozuvuPolicyEnabled = isRozuvuPolicyEnabled(inject(SellerService));
   protected readonly relationshipManagerHint = getTextForUser(
     '',
     'The relationship manager looks after the customer at the bank',
   );
   protected readonly portingQuestion = `${getTextForUser('Are you', 'Is the borrower')} switching from another insurer?`;
-  protected readonly record = new OpenRecord(REPAYO);
+  protected readonly currentSale = new CurrentSale(REPAYO);
   protected readonly coverAndBorrowerFacts = computed((): Fact[] => {
-    const [borrower] = this.record.value().insuredDetails;
+    const [borrower] = this.currentSale.value().insuredDetails;
     const facts: Fact[] = [
-      ...getCoverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
+      ...getCoverFacts({ ...this.currentSale.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
       ['Date of birth', borrower.dateOfBirth],
       ['Occupation', getOccupationText(borrower)],
     ];
@@ -101,15 +101,15 @@ export default class PolicySelectionComponent {
     bank: new FormGroup({ manager: createManagerNameForm(), accountNumber: textControl() }),
     moving: createPortingForm(),
   });
-  private readonly requiredManagerFields = this.isRozuvuSeller
+  private readonly requiredManagerFields = this.isRozuvuPolicyEnabled
     ? listRequiredManagerFields(this.bankAndPortingForm.controls.bank.controls.manager)
     : [];
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
         applyPortingEntries(record, moving);
-        if (this.isRozuvuSeller) applyBankEntries(record, bank);
+        if (this.isRozuvuPolicyEnabled) applyBankEntries(record, bank);
       },
       send: (record) => this.repayoService.calculatePremium(record),
       applyReply: applyQuoteUpdate,
@@ -129,13 +129,13 @@ export default class PolicySelectionComponent {
   });
 
   constructor() {
-    const record = this.record.value();
+    const record = this.currentSale.value();
     const entries: BankAndPortingEntries = {
       bank: readBankEntries(record),
       moving: readPortingEntries(record),
     };
     this.bankAndPortingForm.setValue(
-      this.record.restoreAndTrackDraft(entries, this.bankAndPortingForm),
+      this.currentSale.restoreAndTrackDraft(entries, this.bankAndPortingForm),
     );
   }
 }

@@ -8,9 +8,9 @@ import { BenefitsButtonComponent } from '../../common/page/benefits-button.compo
 import { toLabelledPeople } from '../../common/people/relations';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PricePageComponent } from '../../common/quote/price-page.component';
-import { QuotePricing } from '../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../common/quote/quote-editor';
 import { TermChoiceComponent } from '../../common/quote/term-choice.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Globals } from '../../common/session/globals';
 import { getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
@@ -32,14 +32,18 @@ import { TermChoice } from './choices';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plans" linksOnPage="covered, terms" [pricing]="quotePricing">
-      <ui-term-choice [pricing]="quotePricing" />
+    <ui-price-page
+      title="Choose the plans"
+      linksOnPage="covered, terms"
+      [quoteEditor]="quoteEditor"
+    >
+      <ui-term-choice [quoteEditor]="quoteEditor" />
       <ui-section
         heading="Plans"
         hint="Each person has their own plan. The policy terms explain what each plan pays for"
       >
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
         @for (person of peopleWithPlans(); track person.id) {
           <div
             class="thing stack"
@@ -51,14 +55,14 @@ import { TermChoice } from './choices';
             <ui-choice
               label="Plan"
               [options]="planOptions"
-              [disabled]="quotePricing.hasLockedPlan()"
+              [disabled]="quoteEditor.hasLockedPlan()"
               [value]="person.plan.planType"
               (valueChange)="changePersonPlan($index, { planType: $any($event) })"
             />
             <ui-choice
               label="Cash for each day in hospital"
               [options]="dailyBenefitLabels"
-              [disabled]="quotePricing.hasLockedPlan()"
+              [disabled]="quoteEditor.hasLockedPlan()"
               [value]="person.plan.dailyBenefit ? formatAmount(person.plan.dailyBenefit) : ''"
               (valueChange)="chooseDailyBenefit($index, $event!)"
             />
@@ -83,17 +87,17 @@ export default class CalculatepremiumComponent {
   protected readonly formatAmount = formatRupees;
   protected readonly planOptions = PLANS;
   protected readonly dailyBenefitLabels = this.dailyBenefits.map(formatRupees);
-  protected readonly record = new OpenRecord(BREVOLA);
-  private readonly termChoice = new TermChoice(this.record.value());
+  protected readonly currentSale = new CurrentSale(BREVOLA);
+  private readonly termChoice = new TermChoice(this.currentSale.value());
   protected readonly peopleWithPlans = computed(() => {
-    const { insuredDetails } = this.record.value();
+    const { insuredDetails } = this.currentSale.value();
     return toLabelledPeople(getInsuredPeople({ insuredDetails })).map((person, index) => ({
       ...person,
       plan: insuredDetails[index],
       accidentNote: `Sum insured: ${formatRupeesShort(ACCIDENT_SUMS[insuredDetails[index].planType])}`,
     }));
   });
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.brevolaService.calculatePremium(record),
@@ -113,11 +117,11 @@ export default class CalculatepremiumComponent {
   });
 
   constructor() {
-    if (!this.record.premium()) this.quotePricing.updatePrice(); // the first price reply can lack the amounts
+    if (!this.currentSale.premium()) this.quoteEditor.updatePrice(); // the first price reply can lack the amounts
   }
 
   protected changePersonPlan(personIndex: number, planChanges: Partial<PersonPlan>): void {
-    this.quotePricing.changeAndReprice(
+    this.quoteEditor.changeAndReprice(
       ({ insuredDetails }) => void assignKnownFields(insuredDetails[personIndex], planChanges),
     );
   }

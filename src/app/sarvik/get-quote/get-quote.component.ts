@@ -17,7 +17,7 @@ import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
@@ -51,9 +51,9 @@ import { FamilyRules, getAgeLimits } from '../family';
     <ui-first-form-page
       asksCity
       lockedChoicesText="Plan and term can no longer be changed"
-      [record]="record"
+      [currentSale]="currentSale"
       [family]="insuredRelationships()"
-      (nextClicked)="record.submit(firstPriceStep, familyForm)"
+      (nextClicked)="currentSale.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -79,9 +79,11 @@ import { FamilyRules, getAgeLimits } from '../family';
       </ui-section>
 
       <div class="stack">
-        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <a matButton [routerLink]="currentSale.product.root + '/search-pending-quotes'"
+          >Find a quote</a
+        >
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
@@ -92,10 +94,10 @@ export default class GetQuoteComponent {
   private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
 
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
-  protected readonly record = openRecordForFirstForm(BREVOLA);
+  protected readonly currentSale = openSaleForFirstForm(BREVOLA);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialInsuredPeople = this.record.wasRestoredFromStorage
-    ? this.record.value().insuredDetails
+  protected readonly initialInsuredPeople = this.currentSale.wasRestoredFromStorage
+    ? this.currentSale.value().insuredDetails
     : this.familyRules.initialRelations.map(createBrevolaInsuredPerson);
   /** Includes "Self" if a saved quote doesn't insure the proposer. */
   protected readonly addableRelationOptions = [
@@ -119,7 +121,7 @@ export default class GetQuoteComponent {
     this.familyForm,
     () => this.membersForm.family,
   );
-  protected readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
+  protected readonly peopleDrafts = new PeopleDrafts(this.currentSale, getInsuredPeople);
   protected readonly firstPriceStep: Step<DevazuBrevola, BrevolaPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
@@ -137,14 +139,14 @@ export default class GetQuoteComponent {
   };
 
   constructor() {
-    const { initialInsuredPeople, familyForm, record } = this;
-    const initialFamilyEntries = readFamilyFormEntries(record.value(), initialInsuredPeople);
+    const { initialInsuredPeople, familyForm, currentSale } = this;
+    const initialFamilyEntries = readFamilyFormEntries(currentSale.value(), initialInsuredPeople);
     if (!this.familyRules.acceptsStaffEmail)
       refuseStaffEmailUnlessRecorded(
         familyForm.controls.contact,
         initialFamilyEntries.contact.emailId,
       );
     familyForm.setValue(initialFamilyEntries); // creates rows for all saved members, so that members who were removed in the draft can be restored
-    familyForm.setValue(record.restoreAndTrackDraft(initialFamilyEntries, familyForm));
+    familyForm.setValue(currentSale.restoreAndTrackDraft(initialFamilyEntries, familyForm));
   }
 }

@@ -6,7 +6,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { BrevolaPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
@@ -20,7 +20,7 @@ import { getAgeLimits } from '../family';
   imports: [InsuredFormComponent, OtherOccupationComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="insuredFormSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="insuredFormSettings">
       <ng-template #below let-person>
         <ui-other-occupation
           label="Which occupation?"
@@ -34,7 +34,7 @@ import { getAgeLimits } from '../family';
 export default class InsureddetailsComponent {
   private readonly brevolaService = inject(BrevolaService);
 
-  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly currentSale = new CurrentSale(BREVOLA);
   protected readonly insuredFormSettings: InsuredFormSettings<
     DevazuBrevola,
     BrevolaPrice | undefined

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { SellerService } from '../../common/session/seller.service';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
@@ -13,18 +13,21 @@ import { createBrevolaSummarySections } from '../summary/sections';
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="paymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly currentSale = new CurrentSale(BREVOLA);
   private readonly isPaymentRecordedByBank =
-    getSalesChannel(this.record.value(), this.sellerService) !== 'agent';
+    getSalesChannel(this.currentSale.value(), this.sellerService) !== 'agent';
   protected readonly paymentSettings: OfflinePaymentSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
     summarySections: createBrevolaSummarySections,
-    offlinePaymentRules: createOfflinePaymentRules(this.record.value(), this.sellerService),
+    offlinePaymentRules: createOfflinePaymentRules(this.currentSale.value(), this.sellerService),
     maxReceipts: this.isPaymentRecordedByBank ? 1 : 2, // the bank's service accepts only one receipt number
     policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,

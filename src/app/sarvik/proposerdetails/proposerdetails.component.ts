@@ -11,7 +11,7 @@ import {
   ProposerFormComponent,
   ProposerFormSettings,
 } from '../../common/proposal/proposer-form.component';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
 import { requestPriceAndSaveRecord } from '../../common/summary/save-change';
@@ -35,7 +35,7 @@ const CAMPAIGN_CODE = 'WI41';
   imports: [OtherOccupationComponent, ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form #page [record]="record" [formSettings]="proposerFormSettings">
+    <ui-proposer-form #page [currentSale]="currentSale" [formSettings]="proposerFormSettings">
       <ui-other-occupation
         proposer
         label="Which occupation?"
@@ -51,9 +51,9 @@ export default class ProposerdetailsComponent {
   private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
 
-  protected readonly record = new OpenRecord(BREVOLA);
+  protected readonly currentSale = new CurrentSale(BREVOLA);
   protected readonly isInsuredProposerOccupationKnown = computed(
-    () => !!findInsuredProposer(this.record.value())?.occupation,
+    () => !!findInsuredProposer(this.currentSale.value())?.occupation,
   );
   protected readonly otherOccupationForm = new FormGroup({
     otherDescP: createOtherOccupationControl(),
@@ -106,13 +106,13 @@ export default class ProposerdetailsComponent {
     busyText: 'Saving the proposal',
     // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
-      this.record.notes.isUnsaved
+      this.currentSale.notes.isUnsaved
         ? requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
         : this.brevolaService.saveProposer(record),
     applyReply: (record, savedRecordOrFlags) => {
       if ('insuredDetails' in savedRecordOrFlags) assignKnownFields(record, savedRecordOrFlags);
       else copyYesFlags(record, savedRecordOrFlags);
     },
-    next: () => this.kycService.checkKycAndOpenSummary(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.currentSale),
   };
 }

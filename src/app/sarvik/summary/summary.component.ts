@@ -4,7 +4,7 @@ import { LoadErrorComponent } from '../../common/look/load-error.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
-import { openSummaryRecord } from '../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../common/summary/sales-person.component';
 import { requestPriceAndSaveRecord } from '../../common/summary/save-change';
@@ -28,13 +28,16 @@ import { createBrevolaSummarySections } from './sections';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (record.value().agentdetails?.agentId; as agent) {
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
+      @if (currentSale.value().agentdetails?.agentId; as agent) {
         <ui-section heading="Agent"><ui-facts [facts]="[['Agent code', agent]]" /></ui-section>
       }
       @if (showsSalesPerson()) {
         @defer (on immediate) {
-          <ui-sales-person [record]="record" [salesPersonSettings]="salesPersonSettings" />
+          <ui-sales-person
+            [currentSale]="currentSale"
+            [salesPersonSettings]="salesPersonSettings"
+          />
         } @error {
           <ui-load-error />
         }
@@ -46,11 +49,11 @@ export default class SummaryComponent {
   private readonly sellerService = inject(SellerService);
   private readonly brevolaService = inject(BrevolaService);
 
-  protected readonly record = openSummaryRecord(BREVOLA);
+  protected readonly currentSale = openSaleForSummary(BREVOLA);
   protected readonly showsSalesPerson = computed(
     () =>
       !this.sellerService.isCustomer() &&
-      getSalesChannel(this.record.value(), this.sellerService) !== 'agent',
+      getSalesChannel(this.currentSale.value(), this.sellerService) !== 'agent',
   );
   protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevolaService,

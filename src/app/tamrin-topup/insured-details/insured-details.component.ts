@@ -55,7 +55,7 @@ import {
   prefillRelativesFromProposer,
 } from '../../common/proposal/insured-person.form';
 import { InsuredFieldSettings } from '../../common/proposal/insured.rules';
-import { openRecordForFirstForm } from '../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
 import { clearLastSaleStorage } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
@@ -104,7 +104,7 @@ import {
     <ui-page
       title="Who should be covered?"
       intro="Your sum insured is ₹15 lakh. You, or another policy, pay the first ₹2 lakh."
-      [record]="record"
+      [currentSale]="currentSale"
     >
       @if (isFamilyLocked) {
         <ui-message top>The family can no longer be changed</ui-message>
@@ -128,7 +128,7 @@ import {
             <ui-insured-people
               [form]="people"
               [fieldSettings]="insuredFieldSettings"
-              [hasUnsavedEntries]="record.hasFormChanges()"
+              [hasUnsavedEntries]="currentSale.hasFormChanges()"
             />
           </ui-section>
           @if (membersWithoutAnswers().length) {
@@ -156,7 +156,7 @@ import {
       </ui-section>
 
       <div class="stack">
-        @if (record.wasRestoredFromStorage) {
+        @if (currentSale.wasRestoredFromStorage) {
           <button matButton type="button" (click)="startNewQuote()">Start a new quote</button>
         }
         <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
@@ -165,7 +165,7 @@ import {
       <ui-quote-bar
         buttonLabel="See the price"
         linksShownOnPage="terms"
-        [record]="record.hasFormChanges() ? undefined : record"
+        [currentSale]="currentSale.hasFormChanges() ? undefined : currentSale"
         [priceNote]="getFamilyText(chosenFamily())"
         (buttonClicked)="showIncompletePersonOrSubmit()"
       />
@@ -179,9 +179,9 @@ export default class InsuredDetailsComponent {
   private readonly injector = inject(Injector);
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
 
-  protected readonly record = openRecordForFirstForm(TAMRIN_TOPUP);
+  protected readonly currentSale = openSaleForFirstForm(TAMRIN_TOPUP);
   private readonly initialRecord = this.copyRecordForEmployee();
-  protected readonly isFamilyLocked = isPlanLocked(this.record);
+  protected readonly isFamilyLocked = isPlanLocked(this.currentSale);
   protected readonly familyRules = FAMILY_RULES;
   protected readonly healthQuestionSections = BANK_HEALTH.sections(this.initialRecord);
   protected readonly getFamilyText = describeFamily;
@@ -224,7 +224,7 @@ export default class InsuredDetailsComponent {
     findMembersWithoutAnswers(
       this.initialRecord,
       this.currentPeopleForm(),
-      !!this.record.notes.isComplete,
+      !!this.currentSale.notes.isComplete,
     ),
   );
 
@@ -234,7 +234,7 @@ export default class InsuredDetailsComponent {
   };
 
   private readonly peopleDrafts = new PeopleDrafts(
-    this.record,
+    this.currentSale,
     (record) => record.insuredDetailsData,
   );
   private readonly priceStep: Step<HealthPolicyModel, HealthPremium> = {
@@ -270,12 +270,12 @@ export default class InsuredDetailsComponent {
   };
 
   constructor() {
-    const { familyForm, record } = this;
+    const { familyForm, currentSale } = this;
     const entries = readFamilyEntries(this.initialRecord);
     this.updateFamilyForms(entries);
     const { answers, people } = familyForm.getRawValue() as FamilyEntries;
     assignKnownFields(entries, { answers, people }); // so that default values don't count as entries
-    const draft = record.restoreAndTrackDraft(entries, familyForm);
+    const draft = currentSale.restoreAndTrackDraft(entries, familyForm);
     const hasFamilyDraft =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
@@ -308,7 +308,7 @@ export default class InsuredDetailsComponent {
    * asks for the price.
    */
   private copyRecordForEmployee(): HealthPolicyModel {
-    const record = structuredClone(this.record.value());
+    const record = structuredClone(this.currentSale.value());
     markAsEmployeeSale(record);
     return record;
   }
@@ -360,7 +360,7 @@ export default class InsuredDetailsComponent {
     const { family, staying: stayingControl } = this.familyForm.controls;
     const isFamilyValid = (family.valid && stayingControl.valid) || this.isFamilyLocked;
     if (isFamilyValid && this.insuredPeopleComponent()?.showIncompletePersonIfAny()) return;
-    this.record.submit(this.priceStep, this.familyForm);
+    this.currentSale.submit(this.priceStep, this.familyForm);
   }
 
   protected async startNewQuote(): Promise<void> {

@@ -14,7 +14,7 @@ import {
   createNameAndBirthDateControls,
 } from '../../common/people/identity.form';
 import { createOccupationControl } from '../../common/people/occupation';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
@@ -56,7 +56,7 @@ type ProposerForm = FormGroup & {
     <ui-page
       title="Who is buying?"
       intro="We have filled in the details that we know. Please check them."
-      [record]="record()"
+      [currentSale]="currentSale()"
     >
       <ui-section heading="Proposer">
         <ng-container ngProjectAs="[head]"><ng-content select="[head]" /></ng-container>
@@ -83,14 +83,14 @@ type ProposerForm = FormGroup & {
       <ng-content />
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record()"
-        (buttonClicked)="record().submit(proposerSubmission(), form())"
+        [currentSale]="currentSale()"
+        (buttonClicked)="currentSale().submit(proposerSubmission(), form())"
       />
     </ui-page>
   `,
 })
 export class TravelProposerComponent<R extends object, T> {
-  readonly record = input.required<OpenRecord<R>>();
+  readonly currentSale = input.required<CurrentSale<R>>();
   readonly form = input.required<ProposerForm>();
   readonly proposerSubmission = input.required<Step<R, T>>();
   /** The proposer's details, if another screen has asked for them. They are shown instead of the fields. */

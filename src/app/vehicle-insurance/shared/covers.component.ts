@@ -4,7 +4,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { PricedChoice } from '../../common/quote/priced-choice';
-import { QuotePricing } from '../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../common/quote/quote-editor';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
 import { getMotorCovers, MotorCover } from './covers';
 import { MotorRecord } from './motor.model';
@@ -21,16 +21,16 @@ import { MOTOR_EDITION } from './motor.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let quote = pricing().record.value();
+    @let quote = quoteEditor().currentSale.value();
     <ui-section heading="Extra covers">
       <div>
         @for (cover of offeredCovers(); track cover.name) {
           <ui-cover
             [name]="cover.name"
             [coverNote]="cover.getNote(quote)"
-            [price]="pricing().formatCoverPrice(cover)"
+            [price]="quoteEditor().formatCoverPrice(cover)"
             [value]="cover.isOn(quote)"
-            (valueChange)="pricing().switchCover(cover, $event)"
+            (valueChange)="quoteEditor().switchCover(cover, $event)"
           >
             @if (cover.isOn(quote) && hasQuestionsToShow(cover, quote)) {
               <div class="stack">
@@ -42,7 +42,7 @@ import { MOTOR_EDITION } from './motor.service';
                       [value]="question.selection(quote)"
                       (valueChange)="
                         question.selection(quote)
-                          ? pricing().chooseOption(question, $event!)
+                          ? quoteEditor().chooseOption(question, $event!)
                           : applyAnswerAndReprice(question, $event!)
                       "
                     />
@@ -53,7 +53,7 @@ import { MOTOR_EDITION } from './motor.service';
                     [label]="cover.sumChoice!.label"
                     [sums]="cover.sumChoice!.options(quote)"
                     [value]="cover.sumChoice!.selection(quote)"
-                    (valueChange)="pricing().chooseOption(cover.sumChoice!, $event)"
+                    (valueChange)="quoteEditor().chooseOption(cover.sumChoice!, $event)"
                   />
                 }
               </div>
@@ -81,7 +81,7 @@ import { MOTOR_EDITION } from './motor.service';
   `,
 })
 export class MotorCoversComponent {
-  readonly pricing = input.required<QuotePricing<MotorRecord>>();
+  readonly quoteEditor = input.required<QuoteEditor<MotorRecord>>();
   private readonly allCovers = getMotorCovers(inject(MOTOR_EDITION));
 
   protected hasQuestionsToShow(
@@ -98,12 +98,14 @@ export class MotorCoversComponent {
    * the insurer can't calculate it.
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, answer: string): void {
-    const { record } = this.pricing();
-    record.editRecord((recordCopy) => void question.choose(recordCopy, answer));
-    this.pricing().updatePrice();
+    const { currentSale } = this.quoteEditor();
+    currentSale.editRecord((recordCopy) => void question.choose(recordCopy, answer));
+    this.quoteEditor().updatePrice();
   }
 
   protected readonly offeredCovers = computed(() =>
-    this.allCovers.filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
+    this.allCovers.filter(
+      (cover) => cover.isOffered?.(this.quoteEditor().currentSale.value()) ?? true,
+    ),
   );
 }

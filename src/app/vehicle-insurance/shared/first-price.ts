@@ -1,6 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { MotorPrice, MotorRecord } from './motor.model';
 import {
   applyPrice,
@@ -43,11 +43,11 @@ export function toPriceLookupRecord({
 
 /** Marks the record as saved if the user has only looked up the price of a completed proposal. */
 export function markUnchangedProposalAsSaved(
-  openRecord: OpenRecord<MotorRecord>,
+  currentSale: CurrentSale<MotorRecord>,
   hasChanges: boolean,
 ): void {
-  if (!hasChanges && wasProposalCompleted(openRecord.value()))
-    openRecord.updateNotes({ isUnsaved: false });
+  if (!hasChanges && wasProposalCompleted(currentSale.value()))
+    currentSale.updateNotes({ isUnsaved: false });
 }
 
 function withoutInsuredValueAndPrice(record: MotorRecord): MotorRecord {

@@ -343,7 +343,7 @@ export class MotorLookUps {
           loginUsername,
           serviceProvider: inspector,
         },
-        readInsurerAppReport,
+        readInspectionReportFromApp,
       );
     }
     return this.postToService(
@@ -562,7 +562,7 @@ export function readInsurers(data: unknown): readonly Insurer[] {
   );
 }
 
-function readInsurerAppReport({
+function readInspectionReportFromApp({
   approvedDate: date = '',
   response: status = '',
   virRefNumber: number = '',

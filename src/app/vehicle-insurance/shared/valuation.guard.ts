@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { GuardProgressService } from '../../common/navigation/form.guard';
-import { OpenRecord } from '../../common/record/open-record';
+import { CurrentSale } from '../../common/record/current-sale';
 import { applyMissingValuation, hasRequiredValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
@@ -10,14 +10,16 @@ import { MOTOR_EDITION, MotorService } from './motor.service';
 export const valuationGuard: CanActivateFn = () => {
   const motorService = inject(MotorService);
   const { busyText } = inject(GuardProgressService);
-  const record = new OpenRecord(inject(MOTOR_EDITION).product);
-  if (hasRequiredValuation(record.value())) return true;
+  const currentSale = new CurrentSale(inject(MOTOR_EDITION).product);
+  if (hasRequiredValuation(currentSale.value())) return true;
   busyText.set('Getting the value');
-  return loadValuation(record.value(), (request) => motorService.calculatePremium(request)).pipe(
+  return loadValuation(currentSale.value(), (request) =>
+    motorService.calculatePremium(request),
+  ).pipe(
     map((outcome) => {
       if (outcome.ok) {
-        record.editRecord((copy) => applyMissingValuation(copy, outcome.value));
-        record.store();
+        currentSale.editRecord((copy) => applyMissingValuation(copy, outcome.value));
+        currentSale.store();
       }
       return true;
     }),

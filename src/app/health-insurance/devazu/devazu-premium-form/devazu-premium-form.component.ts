@@ -7,7 +7,7 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { createFirstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
@@ -34,10 +34,10 @@ import { applyFirstFormEntries } from './first-price.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [formSettings]="formSettings">
+    <ui-premium-form [currentSale]="currentSale" [formSettings]="formSettings">
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
+        <ui-benefits-button [product]="currentSale.product" />
         <ui-policy-terms documentName="Devazu_terms_conditions-ruvivo.pdf" />
       </div>
     </ui-premium-form>
@@ -50,12 +50,12 @@ export default class DevazuPremiumFormComponent {
 
   private readonly statusFromUrl = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
-  protected readonly record = openRecordForFirstForm(inject(PRODUCT));
+  protected readonly currentSale = openSaleForFirstForm(inject(PRODUCT));
   protected readonly formSettings: PremiumFormSettings<
     DevazuPolicyModel,
     HealthPremium | undefined
   > = {
-    ...createFirstPriceStep(this.record.product, this.devazuBackEnd, {
+    ...createFirstPriceStep(this.currentSale.product, this.devazuBackEnd, {
       applyPrice: withReferralReasonReset(applyPrice),
     }),
     ...FAMILY_RULES,
@@ -66,7 +66,7 @@ export default class DevazuPremiumFormComponent {
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
     prepare: (record) => {
-      const isNew = !this.record.wasRestoredFromStorage;
+      const isNew = !this.currentSale.wasRestoredFromStorage;
       this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
       if (isNew) switchOnPartnerHospitalCash(record, this.sellerService.isPartnerUser());
       return applyInstalmentLimits(record);

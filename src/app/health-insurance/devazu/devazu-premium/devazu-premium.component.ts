@@ -15,9 +15,9 @@ import { createOtherPoliciesForm } from '../../../common/quote/other-policies.fo
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { withReferralReasonReset } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
@@ -57,28 +57,32 @@ import { TopUpComponent } from './top-up.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [pricing]="pricing">
+    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [quoteEditor]="quoteEditor">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="planChoice"
-        [disabled]="pricing.hasLockedPlan()"
+        [disabled]="quoteEditor.hasLockedPlan()"
       >
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
-      <ui-term-choice [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="covers" />
+      <ui-priced-sum
+        [hint]="sumInsuredHint"
+        [quoteEditor]="quoteEditor"
+        [choice]="sumInsuredChoice"
+      />
+      <ui-term-choice [quoteEditor]="quoteEditor" />
+      <ui-covers [quoteEditor]="quoteEditor" [covers]="covers" />
       @if (devazuEdition.sellsTopUp) {
-        <app-top-up [pricing]="pricing" />
+        <app-top-up [quoteEditor]="quoteEditor" />
       }
       <ui-priced-choice
         heading="Payments a year"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="paymentsPerYearChoice"
-        [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
+        [disabled]="quoteEditor.hasLockedPlan() && wouldInstalmentsShortenTerm(currentSale.value())"
       />
 
       <ui-section heading="Other policies">
@@ -90,7 +94,7 @@ import { TopUpComponent } from './top-up.component';
         </ui-section>
       }
       @if (asksAutoRenewal) {
-        <app-auto-renewal [pricing]="pricing" />
+        <app-auto-renewal [quoteEditor]="quoteEditor" />
       }
     </ui-price-page>
   `,
@@ -106,15 +110,15 @@ export default class DevazuPremiumComponent {
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
   protected readonly paymentsPerYearChoice = createPaymentsChoiceRestoringTopUp();
 
-  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
   protected readonly asksAutoRenewal =
-    this.devazuEdition.asksAutoRenewal && this.record.isBankUser();
+    this.devazuEdition.asksAutoRenewal && this.currentSale.isBankUser();
   protected readonly priceScreenForm = new FormGroup({
     others: createOtherPoliciesForm(),
     manager: createManagerCodeForm([]),
   });
-  protected readonly needsManagerCode = needsManagerCode(this.record.value());
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly needsManagerCode = needsManagerCode(this.currentSale.value());
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
@@ -144,15 +148,15 @@ export default class DevazuPremiumComponent {
     fieldsRequiredToContinue: this.needsManagerCode
       ? [getRequiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
-    next: `${this.record.product.root}/insurer-details`,
+    next: `${this.currentSale.product.root}/insurer-details`,
   });
 
   constructor() {
-    const { priceScreenForm, record } = this;
+    const { priceScreenForm, currentSale } = this;
     if (!this.needsManagerCode) priceScreenForm.controls.manager.disable();
     priceScreenForm.setValue(
-      record.restoreAndTrackDraft(getPriceScreenEntries(record.value()), priceScreenForm),
+      currentSale.restoreAndTrackDraft(getPriceScreenEntries(currentSale.value()), priceScreenForm),
     );
-    setDefaultsAndLoadMissingPrices(this.pricing, this.devazuEdition.asksAutoRenewal);
+    setDefaultsAndLoadMissingPrices(this.quoteEditor, this.devazuEdition.asksAutoRenewal);
   }
 }

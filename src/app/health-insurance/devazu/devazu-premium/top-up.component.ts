@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { getChosenTermPrice } from '../../shared/health-price';
 import { paysInInstalments } from '../../shared/price-choices';
@@ -42,9 +42,9 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
               <ui-cover
                 [name]="existingDiseasesCover.name"
                 [coverNote]="existingDiseasesCover.getNote(currentRecord())"
-                [price]="pricing().formatCoverPrice(existingDiseasesCover)"
+                [price]="quoteEditor().formatCoverPrice(existingDiseasesCover)"
                 [value]="existingDiseasesCover.isOn(currentRecord())"
-                (valueChange)="pricing().switchCover(existingDiseasesCover, $event)"
+                (valueChange)="quoteEditor().switchCover(existingDiseasesCover, $event)"
               />
             }
           </div>
@@ -54,9 +54,9 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
   `,
 })
 export class TopUpComponent {
-  readonly pricing = input.required<QuotePricing<DevazuPolicyModel>>();
+  readonly quoteEditor = input.required<QuoteEditor<DevazuPolicyModel>>();
 
-  protected readonly currentRecord = computed(() => this.pricing().record.value());
+  protected readonly currentRecord = computed(() => this.quoteEditor().currentSale.value());
   protected readonly topUpOffer = TOP_UP;
   protected readonly existingDiseasesCover = EXISTING_DISEASES;
   protected readonly topUpUnavailableNote =
@@ -75,12 +75,12 @@ export class TopUpComponent {
   });
 
   protected selectTopUp(sum: string): void {
-    this.pricing().changeAndReprice((record) => addTopUpAndClearDefaultAnswers(record, sum));
+    this.quoteEditor().changeAndReprice((record) => addTopUpAndClearDefaultAnswers(record, sum));
   }
 
   protected deselectTopUp(): void {
-    const pricing = this.pricing();
-    if (pricing.record.isPriceCurrent()) pricing.changeWithoutRepricing(removeTopUp);
-    else pricing.changeAndReprice(removeTopUp);
+    const quoteEditor = this.quoteEditor();
+    if (quoteEditor.currentSale.isPriceCurrent()) quoteEditor.changeWithoutRepricing(removeTopUp);
+    else quoteEditor.changeAndReprice(removeTopUp);
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { environment } from '../../../../environments/environment';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -15,7 +15,7 @@ import { getDevazuProposalFields } from './proposal';
   selector: 'app-policy-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class PolicySummaryComponent {
   private readonly sellerService = inject(SellerService);
@@ -23,7 +23,7 @@ export default class PolicySummaryComponent {
   private readonly devazuBackEnd = inject(BACK_END);
   private readonly devazuEdition = inject(EDITION);
 
-  protected readonly record = openSummaryRecord(inject(PRODUCT));
+  protected readonly currentSale = openSaleForSummary(inject(PRODUCT));
   protected readonly summarySettings: SummarySettings<DevazuPolicyModel> = {
     backEnd: this.devazuBackEnd,
     saveChangedRecord: (record) =>
@@ -42,6 +42,6 @@ export default class PolicySummaryComponent {
 
     offlinePaymentRules: (record) =>
       this.devazuEdition.offlinePaymentRules(record, this.sellerService),
-    canAskConsentByLink: () => this.record.isBankUser(),
+    canAskConsentByLink: () => this.currentSale.isBankUser(),
   };
 }

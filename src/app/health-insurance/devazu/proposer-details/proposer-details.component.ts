@@ -6,7 +6,7 @@ import {
   ProposerFormComponent,
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
@@ -18,7 +18,7 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
   selector: 'app-proposer-details',
   imports: [ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-proposer-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-proposer-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
   private readonly devazuBackEnd = inject(BACK_END);
@@ -27,7 +27,7 @@ export default class ProposerDetailsComponent {
   private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
 
-  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
   protected readonly formSettings: ProposerFormSettings<DevazuPolicyModel, SavedHealthProposal> = {
     ...HEALTH_PROPOSER_SETTINGS,
     health: this.devazuEdition.healthQuestions,
@@ -37,7 +37,7 @@ export default class ProposerDetailsComponent {
     send: (record) => this.devazuBackEnd.saveProposer(record),
     applyReply: applySavedProposal,
     next: () =>
-      this.kycService.checkKycAndOpenSummary(this.record, {
+      this.kycService.checkKycAndOpenSummary(this.currentSale, {
         confirm: () => this.askToContinueWithoutPan(),
       }),
   };
@@ -47,7 +47,7 @@ export default class ProposerDetailsComponent {
    * later, because the proposal is already saved.
    */
   private async askToContinueWithoutPan(): Promise<boolean> {
-    const { panNumber } = this.record.value().proposerDetailsData;
+    const { panNumber } = this.currentSale.value().proposerDetailsData;
     if (!this.devazuEdition.asksToContinueWithoutPan || panNumber) return true;
     await new Promise<void>(runAfterBusyOverlay);
     return askToConfirm(this.injector, {

@@ -3,7 +3,7 @@ import {
   IllnessFormComponent,
   IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -13,12 +13,12 @@ import { KINFOLD_HEALTH } from '../questions';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-illness-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly formSettings: IllnessFormSettings<KinfoldModel, void> = {
     health: KINFOLD_HEALTH,
     busyText: 'Saving the illnesses',

@@ -9,7 +9,7 @@ import {
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { Insured } from '../../../common/proposal/insured.rules';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { KinfoldModel } from '../kinfold.model';
@@ -34,7 +34,7 @@ const withoutContact = createFieldOmitter<InsuredWithContact>('contact');
   imports: [ContactComponent, InsuredFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="formSettings">
       <ng-template #below let-person>
         @if (person.form.controls.contact; as contact) {
           <ui-section
@@ -56,7 +56,7 @@ export default class InsurerDetailsComponent {
     'Your contact details',
     "Customer's contact details",
   );
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly formSettings: InsuredFormSettings<KinfoldModel, void> = {
     askedFields: ['occupation', 'height', 'weight'],
     readOnlyFields: ['dateOfBirth'],

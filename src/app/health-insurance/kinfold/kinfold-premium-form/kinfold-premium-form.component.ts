@@ -25,7 +25,7 @@ import { SAME_NAME_RELATIONS } from '../../../common/proposal/insured-person.for
 import { canHaveWellnessCover } from '../../../common/proposal/insured.rules';
 import { WellnessComponent } from '../../../common/proposal/wellness.component';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { FAMILY_RULES, getAgeLimits } from '../family';
@@ -64,9 +64,9 @@ import { applyPrice } from '../price.rules';
   template: `
     <ui-first-form-page
       asksCity
-      [record]="record"
+      [currentSale]="currentSale"
       [family]="memberRelations()"
-      (nextClicked)="record.submit(firstPriceStep, familyForm)"
+      (nextClicked)="currentSale.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -120,8 +120,8 @@ import { applyPrice } from '../price.rules';
 
       <div class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
@@ -135,9 +135,9 @@ export default class KinfoldPremiumFormComponent {
     value: String(sum),
     label: formatRupeesShort(sum),
   }));
-  protected readonly record = openRecordForFirstForm(KINFOLD);
+  protected readonly currentSale = openSaleForFirstForm(KINFOLD);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
-  private readonly initialInsuredPeople = this.record.value().insuredDetails;
+  private readonly initialInsuredPeople = this.currentSale.value().insuredDetails;
 
   protected readonly membersForm = new MembersForm(
     getAgeLimits,
@@ -149,7 +149,7 @@ export default class KinfoldPremiumFormComponent {
         : textControl(required('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
-    (relation) => getPrefilledMemberDetails(relation, this.record.value()),
+    (relation) => getPrefilledMemberDetails(relation, this.currentSale.value()),
   );
   protected readonly familyForm = new FormGroup({
     members: this.membersForm,
@@ -167,7 +167,7 @@ export default class KinfoldPremiumFormComponent {
     () => this.readMemberEntries().filter(({ wellness }) => wellness).length,
   );
 
-  private readonly peopleDrafts = new PeopleDrafts(this.record, getInsuredPeople);
+  private readonly peopleDrafts = new PeopleDrafts(this.currentSale, getInsuredPeople);
   protected readonly firstPriceStep: Step<KinfoldModel, KinfoldPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: FamilyEntries) =>
@@ -182,19 +182,22 @@ export default class KinfoldPremiumFormComponent {
   private proposerLastName = '';
 
   constructor() {
-    const { familyForm, membersForm, record } = this;
+    const { familyForm, membersForm, currentSale } = this;
     membersForm.addValidators(
       createValidator<readonly unknown[]>(
         (getMemberEntries) => getMemberEntries.length >= FAMILY_RULES.minPeople,
         FAMILY_RULES.tooFew,
       ),
     );
-    const entries = readFirstFormEntries(record.value());
-    const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
+    const entries = readFirstFormEntries(currentSale.value());
+    const lockedEntries = isPlanLocked(currentSale) && { sumInsured: entries.sumInsured };
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    familyForm.setValue({ ...record.restoreAndTrackDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
+    familyForm.setValue({
+      ...currentSale.restoreAndTrackDraft(entries, familyForm),
+      ...lockedEntries,
+    }); // a locked sum insured ignores the draft
     membersForm.valueChanges.subscribe(() => this.updateNamesGenderAndWellness());
-    if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
+    if (isPlanLocked(currentSale)) familyForm.controls.sumInsured.disable();
   }
 
   protected canHaveWellnessBenefit({ dateOfBirth, relation }: FamilyMember): boolean {

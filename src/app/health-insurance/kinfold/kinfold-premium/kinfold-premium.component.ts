@@ -13,9 +13,9 @@ import {
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
 import { COVERS, normalizeCoverSwitches } from '../covers';
@@ -47,21 +47,25 @@ import {
     <ui-price-page
       title="Choose the cover"
       linksOnPage="covered"
-      [pricing]="pricing"
-      [priceNote]="record.premium() ? '' : 'No price for this term'"
+      [quoteEditor]="quoteEditor"
+      [priceNote]="currentSale.premium() ? '' : 'No price for this term'"
     >
-      <ui-benefits-button [product]="record.product" />
+      <ui-benefits-button [product]="currentSale.product" />
       <ui-priced-sum
         [hint]="sumInsuredHint"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="sumInsuredChoice"
-        [disabled]="pricing.hasLockedPlan()"
+        [disabled]="quoteEditor.hasLockedPlan()"
       />
-      <ui-term-choice [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.hasLockedPlan()" />
+      <ui-term-choice [quoteEditor]="quoteEditor" />
+      <ui-covers
+        [quoteEditor]="quoteEditor"
+        [covers]="covers"
+        [disabled]="quoteEditor.hasLockedPlan()"
+      />
       <ui-priced-choice
         heading="Payments a year"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="paymentsPerYearChoice"
       />
 
@@ -78,10 +82,10 @@ export default class KinfoldPremiumComponent {
   protected readonly sumInsuredChoice = createSumInsuredChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly paymentsPerYearChoice = PAYMENTS_PER_YEAR_CHOICE;
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly portingForm = createPortingForm();
 
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPortingEntries,
@@ -98,7 +102,7 @@ export default class KinfoldPremiumComponent {
     lookUpPrice: (record) => this.kinfoldService.getPricesOfAvailableTerms(record),
     getSaleProblemMessage: (record) => {
       if (!isChosenTermUnavailable(record)) return '';
-      return isPlanLocked(this.record)
+      return isPlanLocked(this.currentSale)
         ? 'No price is available for this family and term. You can still change the family'
         : 'No price is available for this term. Choose another term, or change the family';
     },
@@ -121,11 +125,11 @@ export default class KinfoldPremiumComponent {
   });
 
   constructor() {
-    const { portingForm: form, record } = this;
-    form.setValue(record.restoreAndTrackDraft(readPortingEntries(record.value()), form));
+    const { portingForm: form, currentSale } = this;
+    form.setValue(currentSale.restoreAndTrackDraft(readPortingEntries(currentSale.value()), form));
     // A saved quote has the price of only one term. The prices of the other terms are requested, unless the plan is
     // locked.
-    if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.hasLockedPlan())
-      this.pricing.updatePrice();
+    if (currentSale.value().premiumQuoteDetails.length < 3 && !this.quoteEditor.hasLockedPlan())
+      this.quoteEditor.updatePrice();
   }
 }

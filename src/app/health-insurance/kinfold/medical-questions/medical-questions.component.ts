@@ -4,7 +4,7 @@ import {
   MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
@@ -14,12 +14,12 @@ import { KINFOLD_HEALTH } from '../questions';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-medical-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly formSettings: MedicalFormSettings<KinfoldModel, void> = {
     health: KINFOLD_HEALTH,
     busyText: 'Saving the answers',

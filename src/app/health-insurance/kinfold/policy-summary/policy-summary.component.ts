@@ -3,7 +3,7 @@ import { map, Observable, of, switchMap } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { ADD_DOCUMENTS_LINK, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import {
@@ -23,12 +23,12 @@ import { createSummarySections } from './sections';
   selector: 'app-policy-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class PolicySummaryComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly record = openSummaryRecord(KINFOLD);
+  protected readonly currentSale = openSaleForSummary(KINFOLD);
   protected readonly summarySettings: SummarySettings<KinfoldModel> = {
     backEnd: this.kinfoldService,
     saveChangedRecord: (record) => this.requestPriceAndSaveRecord(record),

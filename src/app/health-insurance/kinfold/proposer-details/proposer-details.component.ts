@@ -12,8 +12,8 @@ import {
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { ProposerEntries, RecordEntries } from '../../../common/proposal/proposer.rules';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { hasDraftAt } from '../../../common/record/drafts';
-import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { listReadOnlyProposerFields } from '../../shared/self-and-proposer';
@@ -29,9 +29,9 @@ import { KINFOLD_HEALTH } from '../questions';
   imports: [ProposerFormComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+    <ui-proposer-form [currentSale]="currentSale" [formSettings]="formSettings">
       <p address class="soft">
-        The price is for {{ record.value().product.city }}.
+        The price is for {{ currentSale.value().product.city }}.
         @if (!isCustomer) {
           <a routerLink="../kinfold-premium-form">Change the city</a>
         }
@@ -45,7 +45,7 @@ export default class ProposerDetailsComponent {
   private readonly globals = inject(Globals);
   protected readonly isCustomer = inject(SellerService).isCustomer();
 
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly formSettings: ProposerFormSettings<KinfoldModel, QuoteFlags> = {
     readEntries: readProposerEntries,
     applyEntries: applyProposerEntries,
@@ -59,18 +59,18 @@ export default class ProposerDetailsComponent {
     busyText: 'Saving the proposal',
     send: (record) => this.saveProposerAndChangedSelf(record),
     applyReply: copyYesFlags,
-    next: () => this.kycService.checkKycAndOpenSummary(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.currentSale),
   };
   /**
    * The name and occupation of "Self" when the page opened, to find out whether the form has changed them. Undefined if
    * the form has a draft: the record may already contain its changes, after a search in the KYC register.
    */
   private readonly initialSelfDetailsKey = hasDraftAt(
-    this.record.notes,
+    this.currentSale.notes,
     `${KINFOLD.root}/proposer-details`,
   )
     ? undefined
-    : createSelfDetailsKey(this.record.value());
+    : createSelfDetailsKey(this.currentSale.value());
 
   /** Saves the proposer. If the form has changed the name or occupation of "Self", saves the insured people first. */
   private saveProposerAndChangedSelf(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {

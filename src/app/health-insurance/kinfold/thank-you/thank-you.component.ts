@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
@@ -14,10 +14,10 @@ import { getChosenPrice } from '../price.rules';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(KINFOLD);
+  protected readonly currentSale = new CurrentSale(KINFOLD);
   protected readonly thankYouSettings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
     documentRules: DOCUMENT_RULES,

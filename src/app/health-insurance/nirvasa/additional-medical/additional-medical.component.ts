@@ -3,7 +3,7 @@ import {
   IllnessFormComponent,
   IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
 import { NIRVASA_HEALTH } from '../questions';
@@ -12,10 +12,10 @@ import { NIRVASA_HEALTH } from '../questions';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-illness-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly formSettings: IllnessFormSettings<RootObject, void> = {
     health: NIRVASA_HEALTH,
     acceptsAnyYear: true,

@@ -20,7 +20,7 @@ import { MembersForm } from '../../../common/people/members.form';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { FAMILY_RULES, getAgeLimits } from '../family';
@@ -54,9 +54,9 @@ export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-first-form-page
-      [record]="record"
+      [currentSale]="currentSale"
       [family]="memberRelations()"
-      (nextClicked)="record.submit(firstPriceStep, familyForm)"
+      (nextClicked)="currentSale.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -85,12 +85,14 @@ export const SUMS_INSURED = listAmountsBetween(50000, 1000000, 50000);
       </ui-section>
 
       <div class="stack">
-        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <a matButton [routerLink]="record.product.root + '/retrieveQuote'">
+        <a matButton [routerLink]="currentSale.product.root + '/search-pending-quotes'"
+          >Find a quote</a
+        >
+        <a matButton [routerLink]="currentSale.product.root + '/retrieveQuote'">
           Open a quote by its number
         </a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
@@ -101,9 +103,9 @@ export default class GetquoteComponent {
   protected readonly familyRules = FAMILY_RULES;
   protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContactDetails = !inject(SellerService).getSellerFlags().isothervisible;
-  protected readonly record = openRecordForFirstForm(NIRVASA);
+  protected readonly currentSale = openSaleForFirstForm(NIRVASA);
   /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
-  protected readonly initialInsuredPeople = this.record.value().insuredDetails;
+  protected readonly initialInsuredPeople = this.currentSale.value().insuredDetails;
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
@@ -119,7 +121,7 @@ export default class GetquoteComponent {
     () => this.membersForm.family,
   );
   protected readonly peopleDrafts = new PeopleDrafts(
-    this.record,
+    this.currentSale,
     ({ insuredDetails }) => insuredDetails,
   );
   protected readonly firstPriceStep: Step<RootObject, NirvasaPrice> = {
@@ -135,10 +137,10 @@ export default class GetquoteComponent {
   };
 
   constructor() {
-    const { familyForm, record } = this;
+    const { familyForm, currentSale } = this;
     if (!this.needsContactDetails) makeContactOptional(familyForm.controls.contact);
-    const entries = readFirstFormEntries(record.value());
+    const entries = readFirstFormEntries(currentSale.value());
     familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    familyForm.setValue(record.restoreAndTrackDraft(entries, familyForm));
+    familyForm.setValue(currentSale.restoreAndTrackDraft(entries, familyForm));
   }
 }

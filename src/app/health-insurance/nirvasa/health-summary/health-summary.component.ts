@@ -6,7 +6,7 @@ import {
   OUTDATED_FORM_TEXT,
   PAPER_FORM_FLAGS,
 } from '../../../common/summary/documents.rules';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -24,12 +24,12 @@ const WRONG_FORM_HINT = 'If this is the wrong picture, add the form again';
   selector: 'app-health-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class HealthSummaryComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly record = openSummaryRecord(NIRVASA);
+  protected readonly currentSale = openSaleForSummary(NIRVASA);
   protected readonly summarySettings: SummarySettings<RootObject> = {
     backEnd: this.nirvasaService,
     saveChangedRecord: (record) =>

@@ -4,7 +4,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -15,12 +15,12 @@ import { NirvasaService } from '../nirvasa.service';
   selector: 'app-insured-details',
   imports: [InsuredFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-insured-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-insured-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class InsuredDetailsComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly formSettings: InsuredFormSettings<RootObject, NirvasaPrice> = {
     askedFields: ['height'],
     getAgeLimits: () => ANY_AGE, // the first form has already checked the ages

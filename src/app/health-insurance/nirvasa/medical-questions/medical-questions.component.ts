@@ -4,7 +4,7 @@ import {
   MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -16,12 +16,12 @@ import { NIRVASA_HEALTH } from '../questions';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-medical-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
   private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly formSettings: MedicalFormSettings<RootObject, NirvasaPrice> = {
     health: NIRVASA_HEALTH,
     busyText: 'Getting the price',

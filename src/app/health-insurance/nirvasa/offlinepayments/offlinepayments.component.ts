@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { createSummarySections } from '../health-summary/sections';
 import { RootObject } from '../nirvasa.model';
@@ -14,10 +14,13 @@ const getReferralStatusField = ({ source }: RootObject) => ({ referralStatus: so
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="paymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly paymentSettings: OfflinePaymentSettings<RootObject> = {
     backEnd: inject(NirvasaService),
     summarySections: createSummarySections,

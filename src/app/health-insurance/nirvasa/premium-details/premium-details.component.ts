@@ -7,7 +7,7 @@ import { formatRupees } from '../../../common/fields/money';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
@@ -18,7 +18,7 @@ import {
   readRenewalEntries,
   createRenewalForm,
 } from '../../../common/quote/renewal.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SUMS_INSURED } from '../getquote/getquote.component';
 import { PAYMENT_FREQUENCIES, PaymentFrequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -53,14 +53,18 @@ const PAYMENT_FREQUENCY_NAMES: Readonly<Record<PaymentFrequency, string>> = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" linksOnPage="covered" [pricing]="pricing">
-      <ui-benefits-button [product]="record.product" />
-      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumInsuredChoice" />
+    <ui-price-page title="Choose the cover" linksOnPage="covered" [quoteEditor]="quoteEditor">
+      <ui-benefits-button [product]="currentSale.product" />
+      <ui-priced-sum
+        [hint]="sumInsuredHint"
+        [quoteEditor]="quoteEditor"
+        [choice]="sumInsuredChoice"
+      />
       <ui-section hasSingleOptionGroup heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
           [options]="paymentFrequencyOptions()"
-          [value]="record.value().product.installmentTerm"
+          [value]="currentSale.value().product.installmentTerm"
           (valueChange)="choosePaymentFrequency($event!)"
         />
       </ui-section>
@@ -74,10 +78,10 @@ export default class PremiumDetailsComponent {
 
   protected readonly sumInsuredHint = SUM_INSURED_HINT;
   protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly renewalForm = createRenewalForm();
   protected readonly paymentFrequencyOptions = computed(() => {
-    const { prices } = this.record.value();
+    const { prices } = this.currentSale.value();
     return PAYMENT_FREQUENCIES.map((value) => ({
       value,
       label: PAYMENT_FREQUENCY_NAMES[value],
@@ -86,7 +90,7 @@ export default class PremiumDetailsComponent {
         : '–',
     }));
   });
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyRenewalEntries,
@@ -113,9 +117,9 @@ export default class PremiumDetailsComponent {
   });
 
   constructor() {
-    const { pricing, renewalForm: form, record } = this;
-    form.setValue(record.restoreAndTrackDraft(readRenewalEntries(record.value()), form));
-    pricing.updatePrice(); // a saved quote has the price of only one frequency
+    const { quoteEditor, renewalForm: form, currentSale } = this;
+    form.setValue(currentSale.restoreAndTrackDraft(readRenewalEntries(currentSale.value()), form));
+    quoteEditor.updatePrice(); // a saved quote has the price of only one frequency
   }
 
   /**
@@ -129,9 +133,9 @@ export default class PremiumDetailsComponent {
     return priceRequest.pipe(
       tap(() => (hasReply = true)),
       emitNoReplyBeforeLateReply(),
-      filter(() => hasReply || !!this.record.premium()), // another frequency was chosen in the meantime
+      filter(() => hasReply || !!this.currentSale.premium()), // another frequency was chosen in the meantime
       map((outcome) =>
-        !outcome.ok && this.record.premium() ? acceptedOutcome({ prices: {} }) : outcome,
+        !outcome.ok && this.currentSale.premium() ? acceptedOutcome({ prices: {} }) : outcome,
       ),
     );
   }
@@ -141,13 +145,13 @@ export default class PremiumDetailsComponent {
    * running request can still return it.
    */
   protected choosePaymentFrequency(frequency: string): void {
-    const { busyText, isPriceCurrent, value } = this.record;
+    const { busyText, isPriceCurrent, value } = this.currentSale;
     const isPriceKnown = !!value().prices[frequency as PaymentFrequency];
     const setFrequency = ({ product }: RootObject) => {
       product.installmentTerm = frequency as PaymentFrequency;
     };
     if (isPriceKnown ? isPriceCurrent() : busyText())
-      this.pricing.changeWithoutRepricing(setFrequency);
-    else this.pricing.changeAndReprice(setFrequency);
+      this.quoteEditor.changeWithoutRepricing(setFrequency);
+    else this.quoteEditor.changeAndReprice(setFrequency);
   }
 }

@@ -6,7 +6,7 @@ import {
   ProposerFormComponent,
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
 import { getProposerWithNomineeDetails, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyStartDateAndFlags, updateSpouseGender } from '../nirvasa.rules';
+import { applySavedStartDateAndFlags, updateSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -32,11 +32,11 @@ const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObj
   imports: [DeclarationsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+    <ui-proposer-form [currentSale]="currentSale" [formSettings]="formSettings">
       <ui-section heading="Declarations">
         <ui-declarations
           [(declarationTicks)]="declarationTicks"
-          [termsDocument]="record.product.terms!"
+          [termsDocument]="currentSale.product.terms!"
           [isCustomer]="isCustomer"
         />
       </ui-section>
@@ -50,7 +50,7 @@ export default class ProposerDetailsComponent {
   private readonly declarationsComponent = viewChild.required(DeclarationsComponent);
 
   protected readonly isCustomer = inject(SellerService).isCustomer();
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   protected readonly declarationTicks = signal<readonly boolean[]>([true, true]);
   protected readonly formSettings: ProposerFormSettings<RootObject, SavedProposer> = {
     readEntries: (record) =>
@@ -79,7 +79,7 @@ export default class ProposerDetailsComponent {
       return this.declarationsComponent().getAndShowDeclarationErrors();
     },
     send: (record) => this.nirvasaService.saveProposer(record),
-    applyReply: applyStartDateAndFlags,
-    next: () => this.kycService.checkKycAndOpenSummary(this.record),
+    applyReply: applySavedStartDateAndFlags,
+    next: () => this.kycService.checkKycAndOpenSummary(this.currentSale),
   };
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -14,16 +14,16 @@ const OFFLINE_CONSENT_FIELDS = { offlineConsent: 'Yes' } as const;
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(NIRVASA);
+  protected readonly currentSale = new CurrentSale(NIRVASA);
   /**
    * Whether the customer has just agreed to this quote by entering a code. False if this page was opened in another
    * way, for example with a bookmark.
    */
   private readonly hasCustomerJustAgreed =
-    inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
+    inject(ModelDataService).getPageModel('agreedQuoteId') === this.currentSale.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
     getCoveredText: ({ insuredDetails }) => getCoveredPeopleText(insuredDetails),

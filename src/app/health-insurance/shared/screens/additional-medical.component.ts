@@ -3,7 +3,7 @@ import {
   IllnessFormComponent,
   IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
@@ -11,15 +11,15 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-illness-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
-  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
   protected readonly formSettings: IllnessFormSettings<HealthPolicyRecord, void> = {
     health: inject(SALE_SETTINGS).healthQuestions,
     send: () => undefined, // the illnesses are sent with the proposer
     next: () => {
-      const { root, steps } = this.record.product;
+      const { root, steps } = this.currentSale.product;
       const screens = Object.values(steps).flat();
       return `${root}/${screens[screens.indexOf('additional-medical') + 1]}`;
     },

@@ -6,7 +6,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { requestPriceAllowingUnavailableTerm } from '../first-price';
@@ -22,8 +22,8 @@ import { WELLNESS } from '../wellness';
   imports: [BenefitsButtonComponent, InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
-      @if (getPolicyOverlapWarning(record.value()); as text) {
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="formSettings">
+      @if (getPolicyOverlapWarning(currentSale.value()); as text) {
         <ui-message top kind="warn">{{ text }}</ui-message>
       }
       <ng-template #below let-person>
@@ -39,15 +39,15 @@ export default class InsurerDetailsComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly getPolicyOverlapWarning = getPolicyOverlapWarning;
-  protected readonly record = new OpenRecord(inject(PRODUCT));
-  private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
+  private readonly priceScreenAddress = `${this.currentSale.product.root}/${this.currentSale.product.priceScreen}`;
   /** Whether the user can choose another term on the price screen. Customers with a link can't open it. */
   private readonly canOpenPriceScreen = inject(SellerService).canOpenAddress(
     this.priceScreenAddress,
   );
   /** Limits the benefits dialog to the wellness benefit, the only cover that this screen asks about. */
   protected readonly productWithWellnessOnly = {
-    name: this.record.product.name,
+    name: this.currentSale.product.name,
     offers: [WELLNESS],
   };
   protected readonly formSettings: InsuredFormSettings<HealthPolicyRecord, HealthPremium> = {
@@ -59,10 +59,12 @@ export default class InsurerDetailsComponent {
     busyText: 'Getting the price',
     send: (record) =>
       this.canOpenPriceScreen
-        ? requestPriceAllowingUnavailableTerm(this.record.product, this.healthBackEnd, record)
+        ? requestPriceAllowingUnavailableTerm(this.currentSale.product, this.healthBackEnd, record)
         : this.healthBackEnd.calculatePremium(record),
     applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (_, { prices }) =>
-      prices.length ? `${this.record.product.root}/medical-questions` : this.priceScreenAddress,
+      prices.length
+        ? `${this.currentSale.product.root}/medical-questions`
+        : this.priceScreenAddress,
   };
 }

@@ -4,7 +4,7 @@ import {
   MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
@@ -13,13 +13,13 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-medical-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
   private readonly healthBackEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
   protected readonly formSettings: MedicalFormSettings<HealthPolicyRecord, HealthPremium> = {
     health: this.saleSettings.healthQuestions,
     busyText: 'Getting the price',
@@ -31,7 +31,7 @@ export default class MedicalQuestionsComponent {
         healthQuestions.sections(record),
         healthQuestions.people(record),
       );
-      return `${this.record.product.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
+      return `${this.currentSale.product.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
     },
   };
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { getCoveredPeopleText } from '../../../common/thank-you/thank-you.rules';
@@ -12,9 +12,9 @@ import { HealthPolicyRecord } from '../health.model';
   imports: [BenefitsButtonComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings">
+    <ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings">
       @if (saleSettings.showsBenefitsAfterSale) {
-        <ui-benefits-button [product]="record.product" />
+        <ui-benefits-button [product]="currentSale.product" />
       }
     </ui-sale-end>
   `,
@@ -22,10 +22,10 @@ import { HealthPolicyRecord } from '../health.model';
 export default class ThankYouComponent {
   protected readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly record = new OpenRecord(inject(PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(PRODUCT));
   protected readonly thankYouSettings: ThankYouSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
-    campaignCode: getQuoteCampaignCode(this.saleSettings, this.record),
+    campaignCode: getQuoteCampaignCode(this.saleSettings, this.currentSale),
     documentRules: this.saleSettings.documentRules,
     getCoveredText: ({ insuredDetailsData }) => getCoveredPeopleText(insuredDetailsData),
     getStartDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { OpenRecord } from '../../../common/record/open-record';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { withReferralReasonReset } from '../../shared/health-price';
 import { fillProposerFromRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
@@ -17,16 +17,16 @@ import { ThpserviceService } from '../thp.service';
   imports: [CoversComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Covers that match the answers" [pricing]="pricing">
-      <ui-covers [pricing]="pricing" [covers]="additionalCovers" />
+    <ui-price-page title="Covers that match the answers" [quoteEditor]="quoteEditor">
+      <ui-covers [quoteEditor]="quoteEditor" [covers]="additionalCovers" />
     </ui-price-page>
   `,
 })
 export default class AdditionalCoversComponent {
   private readonly thpService = inject(ThpserviceService);
   protected readonly additionalCovers = ADDITIONAL_COVERS;
-  protected readonly record = new OpenRecord(THP);
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly currentSale = new CurrentSale(THP);
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       prepare: setTermAndInstalmentFields,

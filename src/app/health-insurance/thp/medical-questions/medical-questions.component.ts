@@ -3,7 +3,7 @@ import {
   MedicalFormComponent,
   MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { HealthPremium } from '../../shared/health-replies';
 import { askToConfirmYesAnswers } from '../confirm-answers';
 import { hasMemberWithNonAbcdIllness, needsHealthReadings, TESSEL_HEALTH } from '../questions';
@@ -16,13 +16,13 @@ import { ThpserviceService } from '../thp.service';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<ui-medical-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  protected readonly record = new OpenRecord(THP);
+  protected readonly currentSale = new CurrentSale(THP);
   protected readonly formSettings: MedicalFormSettings<ThpPolicyModel, HealthPremium | undefined> =
     {
       health: TESSEL_HEALTH,

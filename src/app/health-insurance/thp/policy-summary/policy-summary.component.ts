@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -16,7 +16,7 @@ import { ThpserviceService } from '../thp.service';
   imports: [PolicyTermsComponent, SectionComponent, SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
       <ui-section heading="What it covers">
         <ui-policy-terms label="Key benefits" documentName="THP Key benefits.pdf" />
       </ui-section>
@@ -27,7 +27,7 @@ export default class PolicySummaryComponent {
   private readonly sellerService = inject(SellerService);
   private readonly thpService = inject(ThpserviceService);
 
-  protected readonly record = openSummaryRecord(THP);
+  protected readonly currentSale = openSaleForSummary(THP);
   protected readonly summarySettings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thpService,
     saveChangedRecord: (record) =>

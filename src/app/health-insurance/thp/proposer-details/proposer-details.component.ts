@@ -15,8 +15,8 @@ import {
   ProposerFormComponent,
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { MessageService } from '../../../common/record/message.service';
-import { OpenRecord } from '../../../common/record/open-record';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
@@ -43,12 +43,12 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
   imports: [DeclarationsComponent, DocumentsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+    <ui-proposer-form [currentSale]="currentSale" [formSettings]="formSettings">
       @if (asksForDeclarations) {
         @if (listDocumentRows().length) {
           <ui-section heading="Documents">
             <ui-documents
-              [record]="record"
+              [currentSale]="currentSale"
               [summarySettings]="{ backEnd: thpService }"
               [documentRows]="listDocumentRows()"
               [storedDocuments]="storedDocuments()"
@@ -59,7 +59,7 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
         <ui-section heading="Declarations">
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
-            [termsDocument]="record.product.terms!"
+            [termsDocument]="currentSale.product.terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>
@@ -78,9 +78,9 @@ export default class ProposerDetailsComponent {
 
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
-  protected readonly record = new OpenRecord(THP);
+  protected readonly currentSale = new CurrentSale(THP);
   private readonly registerProposal = createProposalRegistration(
-    this.record,
+    this.currentSale,
     this.thpService,
     ({ referralStatus }) => ({
       referralStatus,
@@ -91,9 +91,9 @@ export default class ProposerDetailsComponent {
    * Whether this page asks for the declarations. Employees of the insurer's group give them here, and then agree to the
    * proposal with a one-time code.
    */
-  protected readonly asksForDeclarations = isBoughtByGroupEmployee(this.record.value());
+  protected readonly asksForDeclarations = isBoughtByGroupEmployee(this.currentSale.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
-    this.record.value().declarations === 'Yes' ? [true, true] : [],
+    this.currentSale.value().declarations === 'Yes' ? [true, true] : [],
   );
   protected readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /**
@@ -131,19 +131,19 @@ export default class ProposerDetailsComponent {
     next: ({ campaignCode }) =>
       campaignCode === GROUP_CAMPAIGN_CODE
         ? getSummaryAddress(THP)
-        : this.kycService.checkKycAndOpenSummary(this.record, {
+        : this.kycService.checkKycAndOpenSummary(this.currentSale, {
             onStayOnProposerScreen: this.registerProposal,
           }),
   };
 
   constructor() {
-    if (lacksRequiredPan(this.record.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
+    if (lacksRequiredPan(this.currentSale.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
     if (this.asksForDeclarations) this.getDocumentDetails();
   }
 
   private getDocumentDetails(): void {
     this.thpService
-      .getDocumentDetails(this.record.value().quoteId)
+      .getDocumentDetails(this.currentSale.value().quoteId)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) this.storedDocuments.set(outcome.value);
@@ -158,7 +158,7 @@ export default class ProposerDetailsComponent {
   }
 
   private listCurrentProposerDocumentTypes(): string[] {
-    const { quoteId } = this.record.value();
+    const { quoteId } = this.currentSale.value();
     const types = this.storedDocuments().map(({ fileType }) => fileType);
     const typesOfCurrentProposer = types.filter(
       (type) => !this.proofsService.isDocumentOfFormerProposer(quoteId, type),
@@ -168,7 +168,7 @@ export default class ProposerDetailsComponent {
 
   protected listDocumentRows() {
     return REFERRAL_ZONE_DOCUMENT_RULES.listDocumentRows(
-      this.record.value(),
+      this.currentSale.value(),
       this.listCurrentProposerDocumentTypes(),
     ).filter(({ fileType }) => fileType !== PROPOSAL_FORM);
   }

@@ -7,7 +7,7 @@ import { injectDeclinedDialogOpener } from '../../../common/medical/declined.com
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { toLabelledPeople } from '../../../common/people/relations';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
@@ -33,7 +33,7 @@ interface SubquestionsEntries {
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record" title="Which illness is it?" [intro]="introText">
+    <ui-page [currentSale]="currentSale" title="Which illness is it?" [intro]="introText">
       @for (person of peopleNeedingReadings; track person.id) {
         <ui-section
           [heading]="person.name"
@@ -51,9 +51,9 @@ interface SubquestionsEntries {
         </ui-section>
       }
       <ui-quote-bar
-        [record]="record"
+        [currentSale]="currentSale"
         buttonLabel="Continue"
-        (buttonClicked)="record.submit(priceStep, readingsForm)"
+        (buttonClicked)="currentSale.submit(priceStep, readingsForm)"
       />
     </ui-page>
   `,
@@ -73,12 +73,13 @@ export default class SubquestionsComponent {
       'Enter the latest values. The customer can get them from their doctor.',
     );
   protected readonly conditions = CONDITIONS;
-  protected readonly record = new OpenRecord(THP);
+  protected readonly currentSale = new CurrentSale(THP);
   protected readonly peopleNeedingReadings = toLabelledPeople(
-    this.record.value().insuredDetailsData,
+    this.currentSale.value().insuredDetailsData,
   ).filter(
     (_, index) =>
-      this.record.value().insuredDetailsData[index].medicalDetails?.medicalQuestionSix === 'Yes',
+      this.currentSale.value().insuredDetailsData[index].medicalDetails?.medicalQuestionSix ===
+      'Yes',
   );
   protected readonly readingsForm = new FormGroup({
     people: new FormRecord(
@@ -116,7 +117,7 @@ export default class SubquestionsComponent {
     onRefusal: injectDeclinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
-      this.record.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
+      this.currentSale.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
       // The query parameter makes the app open the form even if the sale is complete. Otherwise, the summary would
       // open.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;
@@ -124,15 +125,15 @@ export default class SubquestionsComponent {
   };
 
   constructor() {
-    const { readingsForm, record } = this;
-    const members = record.value().insuredDetailsData;
+    const { readingsForm, currentSale } = this;
+    const members = currentSale.value().insuredDetailsData;
     const people = Object.fromEntries(
       toLabelledPeople(members)
         .map(({ id }, index) => [id, readConditionEntries(members[index])] as const)
         .filter(([id]) => id in readingsForm.controls.people.controls),
     );
     readingsForm.patchValue(
-      record.restoreAndTrackDraft<SubquestionsEntries>({ people }, readingsForm),
+      currentSale.restoreAndTrackDraft<SubquestionsEntries>({ people }, readingsForm),
     );
   }
 }

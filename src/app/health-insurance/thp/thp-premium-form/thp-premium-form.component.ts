@@ -12,7 +12,7 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { withoutDotPlaceholder } from '../../../common/product/describe';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
@@ -49,7 +49,7 @@ import { ThpserviceService } from '../thp.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [formSettings]="formSettings">
+    <ui-premium-form [currentSale]="currentSale" [formSettings]="formSettings">
       <app-cover-type [coverTypeControl]="coverAndNameForm.controls.coverage" />
       @if (coverAndNameForm.controls.lastName.enabled) {
         <ui-text
@@ -60,9 +60,11 @@ import { ThpserviceService } from '../thp.service';
         />
       }
       <div links class="stack">
-        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <a matButton [routerLink]="currentSale.product.root + '/search-pending-quotes'"
+          >Find a quote</a
+        >
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
         <ui-policy-terms label="Key benefits" documentName="THP Key benefits.pdf" />
       </div>
     </ui-premium-form>
@@ -79,7 +81,7 @@ export default class ThpPremiumFormComponent {
     coverage: textControl(),
     lastName: textControl(nameValidator),
   });
-  protected readonly record = openRecordForFirstForm(THP);
+  protected readonly currentSale = openSaleForFirstForm(THP);
   protected readonly formSettings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
@@ -112,7 +114,7 @@ export default class ThpPremiumFormComponent {
     getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: applyFirstFormEntries,
     prepare: (record) => {
-      if (!this.record.wasRestoredFromStorage) {
+      if (!this.currentSale.wasRestoredFromStorage) {
         const employeeFields = {
           employeeCode: this.pageModels.getPageModel('employeeCode'),
           employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),
@@ -124,7 +126,7 @@ export default class ThpPremiumFormComponent {
   };
 
   constructor() {
-    const { dateOfBirth } = this.record.value().proposerDetailsData;
+    const { dateOfBirth } = this.currentSale.value().proposerDetailsData;
     if (dateOfBirth) this.coverAndNameForm.controls.lastName.disable(); // the proposer's form has the whole name
   }
 }

@@ -23,7 +23,7 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { Cover } from '../../../common/quote/priced-choice';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { joinTexts } from '../../../common/summary/facts';
 import { createSwitchAccessors } from '../../shared/covers';
@@ -95,11 +95,11 @@ const UNCONFIRMED_CUSTOMER_WARNING =
           <ui-cover
             [name]="employeeDiscountLabel"
             coverNote="We will ask for the employee code"
-            [price]="pricing().formatCoverPrice(employeeDiscount)"
+            [price]="quoteEditor().formatCoverPrice(employeeDiscount)"
             [control]="fields.isEmployee"
-            (valueChange)="pricing().switchCover(employeeDiscount, $event)"
+            (valueChange)="quoteEditor().switchCover(employeeDiscount, $event)"
           >
-            @if (employeeDiscount.isOn(pricing().record.value())) {
+            @if (employeeDiscount.isOn(quoteEditor().currentSale.value())) {
               <div class="fields">
                 <ui-select
                   label="Employer"
@@ -114,11 +114,11 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         <ui-cover
           [name]="customerDiscountLabel"
           coverNote="We will ask for the number of a policy with the group"
-          [price]="pricing().formatCoverPrice(customerDiscount)"
+          [price]="quoteEditor().formatCoverPrice(customerDiscount)"
           [control]="fields.isCustomer"
-          (valueChange)="pricing().switchCover(customerDiscount, $event)"
+          (valueChange)="quoteEditor().switchCover(customerDiscount, $event)"
         >
-          @if (customerDiscount.isOn(pricing().record.value())) {
+          @if (customerDiscount.isOn(quoteEditor().currentSale.value())) {
             <div class="fields">
               <ui-select
                 label="Company"
@@ -146,7 +146,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
   `,
 })
 export class GroupDiscountsComponent implements OnInit {
-  readonly pricing = input.required<QuotePricing<ThpPolicyModel>>();
+  readonly quoteEditor = input.required<QuoteEditor<ThpPolicyModel>>();
   readonly discountsForm = input.required<DiscountsForm>();
 
   private readonly thpService = inject(ThpserviceService);
@@ -169,7 +169,7 @@ export class GroupDiscountsComponent implements OnInit {
   protected readonly isGroupCustomerUnconfirmed = signal(false);
   /** Shown instead of the question about the employee discount if the customer is known to be an employee. */
   protected readonly employeeDiscountFact = computed((): [string, string] | undefined => {
-    const record = this.pricing().record.value();
+    const record = this.quoteEditor().currentSale.value();
     const { employeeCode, empGroupCompanyName } = record;
     return isBoughtByGroupEmployee(record)
       ? ['Employee discount', joinTexts([empGroupCompanyName, employeeCode]) || 'Yes']

@@ -20,9 +20,9 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
@@ -67,32 +67,32 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [pricing]="pricing">
+    <ui-price-page title="Choose the plan" linksOnPage="covered, terms" [quoteEditor]="quoteEditor">
       <ui-priced-choice
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="planChoice"
-        [disabled]="pricing.hasLockedPlan()"
+        [disabled]="quoteEditor.hasLockedPlan()"
       >
-        <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-benefits-button [product]="currentSale.product" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </ui-priced-choice>
       <ui-priced-sum
-        [hint]="getSumInsuredHint(record.value())"
-        [pricing]="pricing"
+        [hint]="getSumInsuredHint(currentSale.value())"
+        [quoteEditor]="quoteEditor"
         [choice]="sumInsuredChoice"
       />
-      <ui-term-choice [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="covers" />
+      <ui-term-choice [quoteEditor]="quoteEditor" />
+      <ui-covers [quoteEditor]="quoteEditor" [covers]="covers" />
       <ui-priced-choice
         heading="Payments a year"
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [choice]="paymentsPerYearChoice"
-        [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
+        [disabled]="quoteEditor.hasLockedPlan() && wouldInstalmentsShortenTerm(currentSale.value())"
       />
       <app-group-discounts
-        [pricing]="pricing"
+        [quoteEditor]="quoteEditor"
         [discountsForm]="priceScreenForm.controls.discounts"
       />
 
@@ -107,7 +107,7 @@ import {
             [control]="priceScreenForm.controls.account"
           />
         </ui-section>
-        <app-auto-renewal [pricing]="pricing" />
+        <app-auto-renewal [quoteEditor]="quoteEditor" />
         <ui-section heading="Loan">
           <ui-choice
             class="line"
@@ -136,8 +136,8 @@ export default class ThpPremiumComponent {
   protected readonly paymentsPerYearChoice: PricedChoice<ThpPolicyModel> =
     createPaymentsPerYearChoice();
 
-  protected readonly record = new OpenRecord(THP);
-  protected readonly isBankUser = this.record.isBankUser();
+  protected readonly currentSale = new CurrentSale(THP);
+  protected readonly isBankUser = this.currentSale.isBankUser();
   protected readonly priceScreenForm = new FormGroup({
     others: createOtherPoliciesForm(),
     discounts: createGroupDiscountsForm(),
@@ -152,7 +152,7 @@ export default class ThpPremiumComponent {
     this.priceScreenForm.controls.loan,
     ({ controls }) => controls.isForLoan.value,
   );
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
@@ -170,7 +170,7 @@ export default class ThpPremiumComponent {
   });
 
   constructor() {
-    const { priceScreenForm, record } = this;
+    const { priceScreenForm, currentSale } = this;
     const { loan, manager, others } = priceScreenForm.controls;
     // Disables two questions that the section with the group discounts already asks.
     others.controls.hasPolicy.disable();
@@ -181,8 +181,8 @@ export default class ThpPremiumComponent {
       loan.disable();
       manager.disable();
     }
-    const entries = getPriceScreenEntries(record.value());
-    const entriesWithDraft = record.restoreAndTrackDraft(entries, priceScreenForm);
+    const entries = getPriceScreenEntries(currentSale.value());
+    const entriesWithDraft = currentSale.restoreAndTrackDraft(entries, priceScreenForm);
     // If the draft and the record have different answers about a discount, the form shows the record's answer, because
     // the price is for that answer.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
@@ -195,15 +195,15 @@ export default class ThpPremiumComponent {
         ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
       },
     });
-    setDefaultsAndLoadMissingPrices(this.pricing);
-    if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
+    setDefaultsAndLoadMissingPrices(this.quoteEditor);
+    if (currentSale.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
   /**
    * Switches on hospital cash when the price screen first opens for a quote. After that, customers can switch it off.
    */
   private switchOnDefaultHospitalCash(): void {
-    this.record.editRecord((record) => delete record.startsWithHospitalCash);
-    this.pricing.switchCover(HOSPITAL_CASH, true);
+    this.currentSale.editRecord((record) => delete record.startsWithHospitalCash);
+    this.quoteEditor.switchCover(HOSPITAL_CASH, true);
   }
 }

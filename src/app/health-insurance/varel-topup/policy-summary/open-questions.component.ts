@@ -14,7 +14,7 @@ import {
 import { AnswerEntries, answerEntries, newIllness } from '../../../common/medical/medical.rules';
 import { createQuestionForms, QuestionForm } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { saveSummaryEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
 import {
@@ -60,7 +60,7 @@ interface OpenQuestionsEntries {
   `,
 })
 export class OpenQuestionsComponent implements OnInit {
-  readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
+  readonly currentSale = input.required<CurrentSale<VarelTopUpPolicyModel>>();
 
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly summaryState = inject(SummaryState);
@@ -69,7 +69,9 @@ export class OpenQuestionsComponent implements OnInit {
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
   });
-  protected readonly insuredPeople = computed(() => TOP_UP_HEALTH.people(this.record().value()));
+  protected readonly insuredPeople = computed(() =>
+    TOP_UP_HEALTH.people(this.currentSale().value()),
+  );
   /** People with a "Yes" to one of the two questions. The form also asks for their illnesses. */
   protected readonly illPeople = createFormSignal(this.missingAnswersForm, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
@@ -83,7 +85,7 @@ export class OpenQuestionsComponent implements OnInit {
       'answers',
       createQuestionForms([FIRST_TWO_QUESTIONS], people),
     );
-    const missingAnswerFields = findMissingAnswerFields(this.record().value());
+    const missingAnswerFields = findMissingAnswerFields(this.currentSale().value());
     this.missingAnswersForm.controls.answers.patchValue(
       answerEntries([FIRST_TWO_QUESTIONS], people, missingAnswerFields),
     );
@@ -94,7 +96,7 @@ export class OpenQuestionsComponent implements OnInit {
       this.missingAnswersForm.controls.illnesses.addControl(id, illnessRows);
     }
     this.missingAnswersForm.patchValue(
-      this.record().restoreAndTrackDraft(
+      this.currentSale().restoreAndTrackDraft(
         this.missingAnswersForm.getRawValue(),
         this.missingAnswersForm,
       ),
@@ -113,11 +115,11 @@ export class OpenQuestionsComponent implements OnInit {
   }
 
   protected submitmedicalquestions(): void {
-    this.record().sendRequest(
+    this.currentSale().sendRequest(
       {
         busyText: 'Saving the answers',
         send: () =>
-          saveSummaryEntry(this.record(), {
+          saveSummaryEntry(this.currentSale(), {
             applyEntry: (record) => this.applyAnswersAndIllnesses(record),
             save: (record) => this.varelTopUpService.updatepolicy(record),
           }),

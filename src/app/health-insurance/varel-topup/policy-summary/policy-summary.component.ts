@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { LoadErrorComponent } from '../../../common/look/load-error.component';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../../common/summary/sales-person.component';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
@@ -20,17 +20,20 @@ import { OpenQuestionsComponent } from './open-questions.component';
   imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent, LoadErrorComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
       @if (hasUnansweredQuestions()) {
         @defer (on immediate) {
-          <app-open-questions id="questions" [record]="record" />
+          <app-open-questions id="questions" [currentSale]="currentSale" />
         } @error {
           <ui-load-error />
         }
       }
       @if (asksForSalesPerson()) {
         @defer (on immediate) {
-          <ui-sales-person [record]="record" [salesPersonSettings]="salesPersonSettings" />
+          <ui-sales-person
+            [currentSale]="currentSale"
+            [salesPersonSettings]="salesPersonSettings"
+          />
         } @error {
           <ui-load-error />
         }
@@ -45,12 +48,12 @@ export default class PolicySummaryComponent {
 
   private readonly topUpEdition = inject(TOP_UP_EDITION);
 
-  protected readonly record = openSummaryRecord(inject(TOP_UP_PRODUCT));
+  protected readonly currentSale = openSaleForSummary(inject(TOP_UP_PRODUCT));
   protected readonly hasUnansweredQuestions = computed(
-    () => findMissingAnswerFields(this.record.value()).length > 0,
+    () => findMissingAnswerFields(this.currentSale.value()).length > 0,
   );
   protected readonly asksForSalesPerson = computed(
-    () => !this.sellerService.isCustomer() && isSoldByBank(this.record.value()),
+    () => !this.sellerService.isCustomer() && isSoldByBank(this.currentSale.value()),
   );
   protected readonly summarySettings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.varelTopUpService,

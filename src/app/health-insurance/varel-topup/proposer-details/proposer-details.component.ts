@@ -21,7 +21,7 @@ import {
   ProposerFormComponent,
   ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
@@ -41,11 +41,12 @@ interface ProposerIllnessEntries {
   imports: [DeclarationsComponent, IllnessRowsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+    <ui-proposer-form [currentSale]="currentSale" [formSettings]="formSettings">
       @if (showsPriceAndIllnesses) {
         <ui-section first heading="Your price">
           <p>
-            <strong>{{ priceText() }}</strong> for {{ record.product.termText(record.value()) }}
+            <strong>{{ priceText() }}</strong> for
+            {{ currentSale.product.termText(currentSale.value()) }}
           </p>
         </ui-section>
       }
@@ -60,12 +61,12 @@ interface ProposerIllnessEntries {
       @if (asksForDeclarations) {
         <ui-section
           heading="Declarations"
-          [hint]="'For ' + record.product.coverText(record.value())"
+          [hint]="'For ' + currentSale.product.coverText(currentSale.value())"
         >
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
             [extraDeclarations]="extraDeclarations"
-            [termsDocument]="record.termsAndOffers().terms!"
+            [termsDocument]="currentSale.termsAndOffers().terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>
@@ -82,15 +83,15 @@ export default class ProposerDetailsComponent {
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   protected readonly isCustomer = this.sellerService.isCustomer();
-  protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
+  protected readonly currentSale = new CurrentSale(inject(TOP_UP_PRODUCT));
   protected readonly asksForDeclarations = this.topUpEdition.asksDeclarationsWithProposer(
-    this.record.value(),
+    this.currentSale.value(),
   );
   protected readonly extraDeclarations = this.topUpEdition.getExtraDeclarations(
-    this.record.value(),
+    this.currentSale.value(),
   );
   protected readonly declarationTicks = signal<readonly boolean[]>(
-    this.record.value().declarations === 'Yes'
+    this.currentSale.value().declarations === 'Yes'
       ? [true, true, ...this.extraDeclarations.map(() => true)]
       : [],
   );
@@ -99,17 +100,17 @@ export default class ProposerDetailsComponent {
    * Whether this page also shows the price and asks for illnesses. Employees of the bank Tamrin have no separate pages
    * for them.
    */
-  protected readonly showsPriceAndIllnesses = !Object.values(this.record.product.steps)
+  protected readonly showsPriceAndIllnesses = !Object.values(this.currentSale.product.steps)
     .flat()
     .includes('additional-medical');
   protected readonly priceText = computed(() =>
-    formatRupees(this.record.product.premium(this.record.value())),
+    formatRupees(this.currentSale.product.premium(this.currentSale.value())),
   );
   private readonly initialIllnessesByPerson = this.showsPriceAndIllnesses
-    ? getInitialIllnessEntries(this.topUpEdition.healthQuestions, this.record.value())
+    ? getInitialIllnessEntries(this.topUpEdition.healthQuestions, this.currentSale.value())
     : {};
   protected readonly illPeople = this.topUpEdition.healthQuestions
-    .people(this.record.value())
+    .people(this.currentSale.value())
     .filter(({ id }) => id in this.initialIllnessesByPerson);
   protected readonly illnessesForm = new FormGroup({
     illnesses: new FormRecord<IllnessRows>(
@@ -154,6 +155,6 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
     applyReply: applySavedHealthProposal,
-    next: this.topUpEdition.createNextStepAfterProposer(this.record),
+    next: this.topUpEdition.createNextStepAfterProposer(this.currentSale),
   };
 }

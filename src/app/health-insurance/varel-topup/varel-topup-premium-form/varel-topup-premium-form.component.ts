@@ -15,7 +15,7 @@ import {
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
 import { findMemberWithBirthDateMismatch } from '../../../common/proposal/insured.rules';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
@@ -41,7 +41,7 @@ import { VarelTopupService } from '../varel-topup.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [formSettings]="formSettings">
+    <ui-premium-form [currentSale]="currentSale" [formSettings]="formSettings">
       @if (deductibleOptions.length > 1) {
         <ui-section heading="Deductible" [hint]="deductibleHint">
           <ui-select
@@ -75,11 +75,11 @@ export default class VarelTopupPremiumFormComponent {
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = openRecordForFirstForm(inject(TOP_UP_PRODUCT));
+  protected readonly currentSale = openSaleForFirstForm(inject(TOP_UP_PRODUCT));
   private readonly recordWithSeller = this.createRecordWithSeller();
   protected readonly productWithTermsAndOffers = {
-    ...this.record.product,
-    ...this.record.product.termsAndOffers?.(this.recordWithSeller),
+    ...this.currentSale.product,
+    ...this.currentSale.product.termsAndOffers?.(this.recordWithSeller),
   };
   protected readonly deductibleOptions = this.topUpEdition.deductibleChoice
     .options(this.recordWithSeller)
@@ -89,7 +89,7 @@ export default class VarelTopupPremiumFormComponent {
     HealthPremium | undefined,
     TopUpEntries
   > = {
-    ...createFirstPriceStep(this.record.product, this.varelTopUpService, this.topUpEdition),
+    ...createFirstPriceStep(this.currentSale.product, this.varelTopUpService, this.topUpEdition),
     ...this.topUpEdition.familyRules,
     sumsInsured: this.topUpEdition.sumInsuredChoice.options(this.recordWithSeller),
     familyValidator: ({ value }) => {
@@ -131,7 +131,7 @@ export default class VarelTopupPremiumFormComponent {
    * no seller until the first price.
    */
   private createRecordWithSeller(): VarelTopUpPolicyModel {
-    const record = structuredClone(this.record.value());
+    const record = structuredClone(this.currentSale.value());
     this.setSellerIfAllowed(record);
     return record;
   }

@@ -25,9 +25,9 @@ import {
 } from '../../../common/quote/other-policies.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { withReferralReasonReset } from '../../shared/health-price';
@@ -59,25 +59,25 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" linksOnPage="covered" [pricing]="pricing">
-      <ui-benefits-button [product]="record.termsAndOffers()" />
-      @if (topUpEdition.deductibleChoice.options(record.value()).length > 1) {
+    <ui-price-page title="Choose the cover" linksOnPage="covered" [quoteEditor]="quoteEditor">
+      <ui-benefits-button [product]="currentSale.termsAndOffers()" />
+      @if (topUpEdition.deductibleChoice.options(currentSale.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
           [hint]="deductibleHint"
-          [pricing]="pricing"
+          [quoteEditor]="quoteEditor"
           [choice]="topUpEdition.deductibleChoice"
         />
         <ui-priced-sum
-          [hint]="getSumInsuredHint(record.value())"
-          [pricing]="pricing"
+          [hint]="getSumInsuredHint(currentSale.value())"
+          [quoteEditor]="quoteEditor"
           [choice]="topUpEdition.sumInsuredChoice"
         />
       }
-      @if (pricing.termOptions().length > 1) {
-        <ui-term-choice [pricing]="pricing" />
+      @if (quoteEditor.termOptions().length > 1) {
+        <ui-term-choice [quoteEditor]="quoteEditor" />
       }
-      <ui-covers [pricing]="pricing" [covers]="topUpEdition.covers" />
+      <ui-covers [quoteEditor]="quoteEditor" [covers]="topUpEdition.covers" />
 
       <ui-section heading="Other policies">
         <ui-other-policies [form]="priceScreenForm.controls.others" />
@@ -101,7 +101,7 @@ import {
         </ui-section>
       }
       @if (isSoldByBank) {
-        <app-auto-renewal [pricing]="pricing" />
+        <app-auto-renewal [quoteEditor]="quoteEditor" />
       }
     </ui-price-page>
   `,
@@ -113,10 +113,10 @@ export default class VarelTopupPremiumComponent {
   protected readonly deductibleHint = DEDUCTIBLE_HINT;
   protected readonly getSumInsuredHint = getSumInsuredHint;
 
-  protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
-  private readonly isBoughtByGroupEmployee = isBoughtByGroupEmployee(this.record.value());
-  protected readonly isSoldByBank = isSoldByBank(this.record.value());
-  protected readonly asksForManagerCode = this.record.isBankUser();
+  protected readonly currentSale = new CurrentSale(inject(TOP_UP_PRODUCT));
+  private readonly isBoughtByGroupEmployee = isBoughtByGroupEmployee(this.currentSale.value());
+  protected readonly isSoldByBank = isSoldByBank(this.currentSale.value());
+  protected readonly asksForManagerCode = this.currentSale.isBankUser();
   protected readonly requiresManagerCode =
     this.asksForManagerCode && this.topUpEdition.requiresManagerCode;
   protected readonly priceScreenForm = new FormGroup({
@@ -129,7 +129,7 @@ export default class VarelTopupPremiumComponent {
     this.priceScreenForm,
     ({ controls }) => controls.loan.value,
   );
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: (record, entries: PriceScreenEntries) =>
@@ -144,19 +144,19 @@ export default class VarelTopupPremiumComponent {
     requiresCompleteFormToShare: this.topUpEdition.sharesOnlyCompleted,
     sharing: {
       applyRecipient: fillProposerFromRecipient,
-      ...this.topUpEdition.createSharingSettings(this.record.value(), this.varelTopUpService),
+      ...this.topUpEdition.createSharingSettings(this.currentSale.value(), this.varelTopUpService),
     },
     fieldsRequiredToContinue: this.requiresManagerCode
       ? [getRequiredManagerCodeField(this.priceScreenForm.controls.manager)]
       : [],
-    next: `${this.record.product.root}/insurer-details`,
+    next: `${this.currentSale.product.root}/insurer-details`,
   });
 
   constructor() {
-    const { priceScreenForm, record } = this;
-    if (this.isSoldByBank) record.editRecord((copy) => (copy.autoRenewal ||= 'Yes'));
+    const { priceScreenForm, currentSale } = this;
+    if (this.isSoldByBank) currentSale.editRecord((copy) => (copy.autoRenewal ||= 'Yes'));
     if (!this.asksForManagerCode) priceScreenForm.controls.manager.disable();
-    const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
+    const asksForLoan = currentSale.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) priceScreenForm.controls.loan.disable();
     if (this.asksForManagerCode)
       enableOrClearDetailsByAnswer(
@@ -167,35 +167,35 @@ export default class VarelTopupPremiumComponent {
     // Employees of group companies always get the employee discount, so they can't change this answer.
     if (this.isBoughtByGroupEmployee) priceScreenForm.controls.others.controls.isEmployee.disable();
     priceScreenForm.setValue(
-      record.restoreAndTrackDraft(getPriceScreenEntries(record.value()), priceScreenForm),
+      currentSale.restoreAndTrackDraft(getPriceScreenEntries(currentSale.value()), priceScreenForm),
     );
-    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
+    if (this.quoteEditor.termOptions().some(({ price }) => !price)) this.quoteEditor.updatePrice(); // a saved quote has only one price
     priceScreenForm.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceIfEmployeeAnswerChanged());
   }
 
   private repriceIfEmployeeAnswerChanged(): void {
-    const { pricing, record } = this;
+    const { quoteEditor, currentSale } = this;
     const { others: otherPolicies } = this.priceScreenForm.getRawValue();
     const { employeeNumber, isEmployee } = otherPolicies;
     const isEmployeeAnswerIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
-    const { calculatePremiumData, insuredDetailsData } = record.value();
+    const { calculatePremiumData, insuredDetailsData } = currentSale.value();
     const [otherPolicyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
     // The last price can be for an incomplete employee number, because a price is requested after each pause in typing.
     const isEmployeeNumberInPrice =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isAnswerInPrice =
       calculatePremiumData.isKVEmployee === isEmployee && isEmployeeNumberInPrice;
-    const isContinueRequestRunning = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
+    const isContinueRequestRunning = currentSale.isPriceCurrent() && !!currentSale.busyText(); // that request includes the answer
     if (
       isEmployeeAnswerIncomplete ||
       isAnswerInPrice ||
       isContinueRequestRunning ||
-      pricing.hasLockedPlan()
+      quoteEditor.hasLockedPlan()
     )
       return;
-    pricing.changeAndReprice((copy) => {
+    quoteEditor.changeAndReprice((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
       copy.insuredDetailsData[0].otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);
     });

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -9,11 +9,11 @@ import { DomvelaService } from '../domvela.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [formSettings]="formSettings" />`,
+  template: `<app-property-page [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
   private readonly domvelaService = inject(DomvelaService);
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
   protected readonly formSettings: PropertySettings<Domvela, void> = {
     asksForFloorAndOwner: false,
     verifyPinCode: (pinCode) => this.domvelaService.verifyPinCode(pinCode),

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { applyBankEntries, getBankEntries } from '../bank.rules';
@@ -19,13 +19,13 @@ const NO_BANK_QUESTIONS = { detailFields: [], asksForManagerCode: false };
   selector: 'app-building-get-quote',
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-building-form [record]="record" [settings]="formSettings" />`,
+  template: `<app-building-form [currentSale]="currentSale" [settings]="formSettings" />`,
 })
 export default class BuildingGetQuoteComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
   protected readonly formSettings: BuildingSettings<Domvela> = {
     allowsSquareMetres: false,
     getWallAndLandscapeRange: getWallAndLandscapeLimits,
@@ -39,6 +39,6 @@ export default class BuildingGetQuoteComponent {
       }),
     getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
-      this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
+      this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
   };
 }

@@ -7,7 +7,7 @@ import { TextComponent } from '../../../common/fields/text.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ADULT_AGES, getBirthDateRange } from '../../../common/people/ages';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
@@ -35,7 +35,7 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = domvelaContentsForm.controls;
-    <app-contents-form [record]="record" [formSettings]="formSettings">
+    <app-contents-form [currentSale]="currentSale" [formSettings]="formSettings">
       <ui-section first hasSingleOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
@@ -86,7 +86,7 @@ export default class ContentsGetQuoteComponent {
     ({ controls }) => controls.births.controls.slice(0, Number(controls.count.value)),
   );
 
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
   protected readonly formSettings: ContentsSettings<
     Domvela,
     ReturnType<typeof getDomvelaContentsEntries>
@@ -102,6 +102,6 @@ export default class ContentsGetQuoteComponent {
     },
     getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
-      this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
+      this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
   };
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { getPolicyPeriod } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
@@ -14,16 +14,19 @@ import { createSummarySections } from '../quote-summary/sections';
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="paymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
 
   protected readonly paymentSettings: OfflinePaymentSettings<Domvela> = {
     backEnd: inject(DomvelaService),
     summarySections: createSummarySections,
     offlinePaymentRules: getOfflinePaymentRules(inject(SellerService)),
-    maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
+    maxReceipts: this.currentSale.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     policyStartDate: (record) => getPolicyPeriod(record)[0],
     // Cheques for any amount are accepted, because the back end checks them. Other payments can be up to ₹100 less than

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { findSpouseInSections, isSpouse } from '../../shared/proposer-accident.rules';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
@@ -12,13 +12,13 @@ import { needsPan } from '../quote.rules';
   selector: 'app-proposer-details',
   imports: [ProposerPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-proposer-page [record]="record" [formSettings]="formSettings" />`,
+  template: `<app-proposer-page [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
   protected readonly formSettings: HomeProposerSettings<Domvela, void> = {
     requiredPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
     omitsSpouseNomineeRelation: ({ homeProduct }) =>

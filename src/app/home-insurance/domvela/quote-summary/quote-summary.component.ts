@@ -4,7 +4,7 @@ import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../../common/back
 import { Consent } from '../../../common/backend/product-replies';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isProposalFormSigned } from '../../../common/summary/summary.rules';
@@ -27,11 +27,15 @@ import { createSummarySections } from './sections';
   imports: [SectionComponent, SummaryComponent, SummaryOperationsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (!isCustomer && !record.value().otpVerified && record.value().isPaymentDone !== 'Yes') {
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
+      @if (
+        !isCustomer &&
+        !currentSale.value().otpVerified &&
+        currentSale.value().isPaymentDone !== 'Yes'
+      ) {
         <ui-section heading="Signed on paper" hint="For customers who can't receive a code">
           <app-summary-operations
-            [record]="record"
+            [currentSale]="currentSale"
             [proposalBackEnd]="paperProposalBackEnd"
             [(isSignaturePending)]="isSignaturePending"
           />
@@ -48,7 +52,7 @@ export default class QuoteSummaryComponent {
   protected readonly isSignaturePending = signal(false);
   private readonly approvalRefusalReason = signal('');
 
-  protected readonly record = openSummaryRecord(DOMVELA);
+  protected readonly currentSale = openSaleForSummary(DOMVELA);
   protected readonly paperProposalBackEnd = {
     calculatePremium: (record: Domvela) => this.domvelaService.getCalculatePremium(record),
     saveProposer: (record: Domvela) => this.domvelaService.saveProposerDetails(record),
@@ -98,7 +102,7 @@ export default class QuoteSummaryComponent {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(
       switchMap((quoteOutcome): Observable<Outcome<Consent>> => {
         if (!quoteOutcome.ok) return of(quoteOutcome);
-        const record = this.record.value();
+        const record = this.currentSale.value();
         const { otpVerified } = quoteOutcome.value;
         const isPaid = quoteOutcome.value.isPaymentDone === 'Yes';
         const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session

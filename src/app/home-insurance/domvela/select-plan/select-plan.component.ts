@@ -6,8 +6,8 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import { listRequiredManagerFields } from '../../../common/quote/manager-name.form';
 import { RequiredField } from '../../../common/quote/required-fields';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { OpenRecord } from '../../../common/record/open-record';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { createAccidentCovers } from '../../shared/accident-covers';
 import {
@@ -34,9 +34,9 @@ type SelectPlanEntries = ReturnType<SelectPlanComponent['bankAndManagerForm']['g
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-plan
-      [pricing]="pricing"
+      [quoteEditor]="quoteEditor"
       [covers]="coverChoices"
-      [planName]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
+      [planName]="currentSale.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
       @if (hasBankQuestions) {
         <app-bank-details
@@ -56,18 +56,18 @@ export default class SelectPlanComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
 
-  protected readonly record = new OpenRecord(DOMVELA);
+  protected readonly currentSale = new CurrentSale(DOMVELA);
   /**
    * Covers that the user can switch on and off on this screen. New accident cover is added to the policy's section for
    * the building. The section for the contents needs birth dates, which only the form for the contents asks for.
    */
   protected readonly coverChoices = [
-    ...createAccidentCovers(this.record.value().homeProduct, { addsToBuildingSection: true }),
+    ...createAccidentCovers(this.currentSale.value().homeProduct, { addsToBuildingSection: true }),
     ESCALATION_COVER,
     TERRORISM_COVER,
   ];
-  private readonly initialTermInYears = getTermInYears(this.record.value());
-  protected readonly bankQuestions = getBankQuestions(this.sellerService, this.record.value());
+  private readonly initialTermInYears = getTermInYears(this.currentSale.value());
+  protected readonly bankQuestions = getBankQuestions(this.sellerService, this.currentSale.value());
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.detailFields.length;
   /**
@@ -86,7 +86,7 @@ export default class SelectPlanComponent {
     this.bankQuestions,
   );
 
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record: Domvela, { bank, manager: { name, place } }: SelectPlanEntries) => {
@@ -131,9 +131,12 @@ export default class SelectPlanComponent {
   }
 
   constructor() {
-    const { bankAndManagerForm, bankQuestions: questions, record } = this;
-    const { rmName: name = '', rmLocation: place = '' } = record.value();
-    const entries = { bank: getBankEntries(questions, record.value()), manager: { name, place } };
-    bankAndManagerForm.setValue(record.restoreAndTrackDraft(entries, bankAndManagerForm));
+    const { bankAndManagerForm, bankQuestions: questions, currentSale } = this;
+    const { rmName: name = '', rmLocation: place = '' } = currentSale.value();
+    const entries = {
+      bank: getBankEntries(questions, currentSale.value()),
+      manager: { name, place },
+    };
+    bankAndManagerForm.setValue(currentSale.restoreAndTrackDraft(entries, bankAndManagerForm));
   }
 }

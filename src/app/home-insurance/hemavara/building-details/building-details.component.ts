@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { copyYesFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { PropertyPageComponent, PropertySettings } from '../../shared/property-page.component';
@@ -15,11 +15,11 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [formSettings]="formSettings" />`,
+  template: `<app-property-page [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
   private readonly hemavaraService = inject(HemavaraService);
-  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly formSettings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     asksForFloorAndOwner: true,
     prepare: ({ homeProduct }) => {
@@ -31,7 +31,7 @@ export default class BuildingDetailsComponent {
   };
 
   constructor() {
-    const { notes, value } = this.record;
+    const { notes, value } = this.currentSale;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
     // The price request below shows whether the quote is paid. It isn't sent for a shared quote, because it would
     // overwrite another user's changes. The route guard checks the payment of shared quotes.
@@ -41,11 +41,11 @@ export default class BuildingDetailsComponent {
       !!notes.isPerhapsSent;
     if (isRetrievedQuote || isShared) return; // a retrieved quote already says whether it is paid
     this.hemavaraService
-      .calculatePremium(this.record.value())
+      .calculatePremium(this.currentSale.value())
       .pipe(takeUntilDestroyed())
       .subscribe((outcome) => {
         if (outcome.ok)
-          this.record.editRecord(
+          this.currentSale.editRecord(
             (copy) => void (copy.isPaymentDone = readPaymentDoneFlag(outcome.value)),
           );
       });

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BUILDING_ASSUMPTION } from '../../../../environments/insurer/homes';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
 import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -14,7 +14,7 @@ import { isSoldByRuvivoOrZozeza } from '../seller.rules';
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-building-form [record]="record" [settings]="formSettings">
+    <app-building-form [currentSale]="currentSale" [settings]="formSettings">
       @if (buildingAssumptionText) {
         <p class="soft">{{ buildingAssumptionText }}</p>
       }
@@ -25,7 +25,7 @@ export default class BuildingGetQuoteComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
   protected readonly buildingAssumptionText = BUILDING_ASSUMPTION;
-  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsSquareMetres: true,
     getCostLimits: getConstructionCostLimits,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { ContentsFormComponent, ContentsSettings } from '../../shared/contents-form.component';
 import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -11,12 +11,12 @@ import { getContentsErrors, getValuablesErrors } from '../quote.rules';
   selector: 'app-contents-get-quote',
   imports: [ContentsFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-contents-form [record]="record" [formSettings]="formSettings" />`,
+  template: `<app-contents-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class ContentsGetQuoteComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly formSettings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
     getSumLimitsText: ({ homeProduct }) =>

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { getPolicyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -14,14 +14,17 @@ import { createSummarySections } from '../quote-summary/sections';
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="paymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
   private readonly sellerService = inject(SellerService);
   private readonly isRuvivoAgent = this.sellerService.isAgentOf('ruvivo');
 
-  protected readonly record = new OpenRecord(HEMAVARA);
-  private readonly initialRecord = this.record.value();
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
+  private readonly initialRecord = this.currentSale.value();
   private readonly isZozezaQuote =
     !this.isRuvivoAgent && this.initialRecord.usertype === 'zozezaUser';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { SellerService } from '../../../common/session/seller.service';
 import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { isProposalFormSigned } from '../../../common/summary/summary.rules';
@@ -20,11 +20,11 @@ import { createSummarySections } from './sections';
   imports: [SummaryComponent, SummaryOperationsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
       @if (sellerAuth) {
         <app-summary-operations
           documents
-          [record]="record"
+          [currentSale]="currentSale"
           [proposalBackEnd]="hemavaraService"
           [(isSignaturePending)]="isSignaturePending"
         />
@@ -39,7 +39,7 @@ export default class QuoteSummaryComponent {
   /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
 
-  protected readonly record = openSummaryRecord(HEMAVARA);
+  protected readonly currentSale = openSaleForSummary(HEMAVARA);
   protected readonly summarySettings: SummarySettings<HomePolicyDetails> = {
     backEnd: this.hemavaraService,
     saveChangedRecord: (record) => priceAndSaveHomePolicy(this.hemavaraService, record),

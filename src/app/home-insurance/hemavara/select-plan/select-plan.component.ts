@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { tap } from 'rxjs';
 import { assignKnownFields } from '../../../common/assign-to';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { OpenRecord } from '../../../common/record/open-record';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { createAccidentCovers } from '../../shared/accident-covers';
 import {
   BankDetailsComponent,
@@ -24,7 +24,7 @@ import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
   imports: [BankDetailsComponent, HomePlanComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-plan [pricing]="pricing" [covers]="coverChoices">
+    <app-home-plan [quoteEditor]="quoteEditor" [covers]="coverChoices">
       @if (bankForm) {
         <app-bank-details [bankQuestions]="bankQuestions!" [form]="bankForm" />
       }
@@ -34,21 +34,21 @@ import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
 export default class SelectPlanComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly record = new OpenRecord(HEMAVARA);
-  private readonly initialHomeProduct = this.record.value().homeProduct;
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
+  private readonly initialHomeProduct = this.currentSale.value().homeProduct;
   protected readonly coverChoices = [
     ...createAccidentCovers(this.initialHomeProduct, {
       addsToBuildingSection: !!this.initialHomeProduct.homeShield,
     }), // this screen adds accident cover to the building
     ESCALATION_COVER,
   ];
-  private readonly initialTermInYears = getTermInYears(this.record.value());
-  protected readonly bankQuestions = getBankQuestions(this.record.value());
+  private readonly initialTermInYears = getTermInYears(this.currentSale.value());
+  protected readonly bankQuestions = getBankQuestions(this.currentSale.value());
   protected readonly bankForm = this.bankQuestions && createBankForm(this.bankQuestions);
   private readonly requiredLoanFields =
     this.bankForm && getRequiredLoanFields(this.bankForm, this.bankQuestions!);
   private readonly isRepriced = signal(false);
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: applyBankEntries,
@@ -89,7 +89,7 @@ export default class SelectPlanComponent {
   });
 
   constructor() {
-    const { bankForm: bank, record } = this;
-    bank?.setValue(record.restoreAndTrackDraft(getBankEntries(record.value()), bank));
+    const { bankForm: bank, currentSale } = this;
+    bank?.setValue(currentSale.restoreAndTrackDraft(getBankEntries(currentSale.value()), bank));
   }
 }

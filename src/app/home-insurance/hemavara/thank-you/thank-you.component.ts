@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { DeclarationsUpload, ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { getPolicyPeriod } from '../../shared/home.model';
@@ -21,10 +21,10 @@ function getConsentProposalFields({ auth, quoteStatus: referralStatus = '' }: Ho
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(HEMAVARA);
+  protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly thankYouSettings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
     getCoveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,

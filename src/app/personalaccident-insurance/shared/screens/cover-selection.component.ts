@@ -11,7 +11,7 @@ import {
   listRequiredManagerFields,
 } from '../../../common/quote/manager-name.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import {
   applyRenewalEntries,
   createRenewalForm,
@@ -20,7 +20,7 @@ import {
   RenewalComponent,
   RenewalEntries,
 } from '../../../common/quote/renewal.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
@@ -50,17 +50,17 @@ interface Entries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the covers" [pricing]="quotePricing">
+    <ui-price-page title="Choose the covers" [quoteEditor]="quoteEditor">
       <ui-section heading="Sum insured">
         @if (canChangeSumInsured) {
           <a head matButton [routerLink]="sumInsuredFormAddress" aria-label="Change: Sum insured"
             >Change</a
           >
         }
-        <strong class="num">{{ describeSumsInsured(record.value()) }}</strong>
+        <strong class="num">{{ describeSumsInsured(currentSale.value()) }}</strong>
       </ui-section>
-      <app-covered-people [pricing]="quotePricing" />
-      <ui-covers [pricing]="quotePricing" [covers]="planCovers" />
+      <app-covered-people [quoteEditor]="quoteEditor" />
+      <ui-covers [quoteEditor]="quoteEditor" [covers]="planCovers" />
       @if (isBankSale) {
         <ui-section heading="Relationship manager" [hint]="managerHint">
           <ui-manager-name [form]="renewalAndManagerForm.controls.manager" />
@@ -84,8 +84,8 @@ export default class CoverSelectionComponent {
   protected readonly canChangeSumInsured = inject(SellerService).canOpenAddress(
     this.sumInsuredFormAddress,
   );
-  protected readonly record = new OpenRecord(this.accidentPlan.product);
-  protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN_CODE;
+  protected readonly currentSale = new CurrentSale(this.accidentPlan.product);
+  protected readonly isBankSale = this.currentSale.value().campaignCode === BANK_CAMPAIGN_CODE;
   protected readonly renewalAndManagerForm = new FormGroup({
     renewal: createRenewalForm(),
     manager: createManagerNameForm(),
@@ -96,7 +96,7 @@ export default class CoverSelectionComponent {
       : []),
     getRequiredAutoRenewalField(this.renewalAndManagerForm.controls.renewal),
   ];
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { manager, renewal }: Entries) => {
@@ -130,13 +130,15 @@ export default class CoverSelectionComponent {
   });
 
   constructor() {
-    const { quotePricing, renewalAndManagerForm, record } = this;
-    const { bankinfo, price } = record.value();
+    const { quoteEditor, renewalAndManagerForm, currentSale } = this;
+    const { bankinfo, price } = currentSale.value();
     const [name, place] = this.accidentPlan.managerDetailNames.map((row) =>
       getBankDetail(bankinfo, row),
     );
-    const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };
-    renewalAndManagerForm.setValue(record.restoreAndTrackDraft(entries, renewalAndManagerForm));
-    if (!price?.people.some((person) => person.baseCoverPremium)) quotePricing.updatePrice(); // a saved quote may lack the price of each person
+    const entries = { renewal: readRenewalEntries(currentSale.value()), manager: { name, place } };
+    renewalAndManagerForm.setValue(
+      currentSale.restoreAndTrackDraft(entries, renewalAndManagerForm),
+    );
+    if (!price?.people.some((person) => person.baseCoverPremium)) quoteEditor.updatePrice(); // a saved quote may lack the price of each person
   }
 }

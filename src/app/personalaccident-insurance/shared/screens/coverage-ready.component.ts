@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/cor
 import { Router } from '@angular/router';
 import { SEND_LINK_FIELDS } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
@@ -15,14 +15,14 @@ import { applyQuoteUpdate } from '../accident.rules';
   selector: 'app-coverage-ready',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class CoverageReadyComponent {
   private readonly accidentBackEnd = inject(ACCIDENT_BACK_END);
   private readonly sellerService = inject(SellerService);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly record = openSummaryRecord(this.saleSettings.product);
+  protected readonly currentSale = openSaleForSummary(this.saleSettings.product);
   protected readonly summarySettings: SummarySettings<AccidentRecord> = {
     backEnd: this.accidentBackEnd,
     saveChangedRecord: (record) =>
@@ -65,7 +65,7 @@ export default class CoverageReadyComponent {
     const { product } = this.saleSettings;
     // Redirects to the address of the quote's plan, because a customer's link may have the other plan's address.
     effect(() => {
-      const root = this.saleSettings.getPlanRoot(this.record.value());
+      const root = this.saleSettings.getPlanRoot(this.currentSale.value());
       if (root !== product.root) {
         void router.navigateByUrl(router.url.replace(product.root, root), { replaceUrl: true });
       }

@@ -3,7 +3,7 @@ import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { toLabelledPeople } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import {
   CalculatePremiumRequest,
   getCoveredAndExcludedPeople,
@@ -42,10 +42,10 @@ import { formatOccupation } from '../sums';
   `,
 })
 export class CoveredPeopleComponent {
-  readonly pricing = input.required<QuotePricing<CalculatePremiumRequest>>();
+  readonly quoteEditor = input.required<QuoteEditor<CalculatePremiumRequest>>();
 
   protected readonly peopleWithPrices = computed(() => {
-    const record = this.pricing().record.value();
+    const record = this.quoteEditor().currentSale.value();
     const allPeople = getCoveredAndExcludedPeople(record);
     return toLabelledPeople(allPeople).map((person, index) => {
       const coveredIndex = record.insuredDetails.indexOf(allPeople[index]);
@@ -62,7 +62,7 @@ export class CoveredPeopleComponent {
   });
 
   protected setPersonCovered(personIndex: number, isNowCovered: boolean): void {
-    this.pricing().changeAndReprice((record) =>
+    this.quoteEditor().changeAndReprice((record) =>
       setPersonCovered(record, personIndex, isNowCovered),
     );
   }

@@ -20,7 +20,7 @@ import { FirstFormPageComponent } from '../../../common/quote/first-form-page.co
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { isProposer } from '../../../common/record-people/people';
 import { MessageService } from '../../../common/record/message.service';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
@@ -60,9 +60,9 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-first-form-page
-      [record]="record"
+      [currentSale]="currentSale"
       [family]="insuredRelationships()"
-      (nextClicked)="record.submit(priceSubmission, familyForm)"
+      (nextClicked)="currentSale.submit(priceSubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="accidentPlan.familyRules.hint">
         <ui-members
@@ -106,7 +106,7 @@ import {
         </div>
       </ui-section>
 
-      <ui-policy-terms [documentName]="record.product.terms!" />
+      <ui-policy-terms [documentName]="currentSale.product.terms!" />
     </ui-first-form-page>
   `,
   host: { '(focusin)': 'loadOccupations()' },
@@ -120,9 +120,9 @@ export default class GetQuoteComponent {
 
   protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly formatOccupation = formatOccupation;
-  protected readonly record = openRecordForFirstForm(this.accidentPlan.product);
+  protected readonly currentSale = openSaleForFirstForm(this.accidentPlan.product);
   /** The insured people when the form opened. The form refers to them by index. */
-  protected readonly initialInsuredPeople = this.record.value().insuredDetails;
+  protected readonly initialInsuredPeople = this.currentSale.value().insuredDetails;
   /**
    * The relationships to choose from. Includes `UNKNOWN_CHILD` if another sales app has saved a child without a gender.
    * Otherwise, the user couldn't remove this child.
@@ -163,7 +163,7 @@ export default class GetQuoteComponent {
     () => this.membersForm.family,
   );
   protected readonly peopleDrafts = new PeopleDrafts(
-    this.record,
+    this.currentSale,
     ({ insuredDetails }) => insuredDetails,
   );
   protected readonly priceSubmission: Step<CalculatePremiumRequest, AccidentUpdate> = {
@@ -183,15 +183,15 @@ export default class GetQuoteComponent {
   };
 
   constructor() {
-    const { familyForm, membersForm, record } = this;
+    const { familyForm, membersForm, currentSale } = this;
     const { sumInsured, yearlyIncome } = familyForm.controls;
     const chosen = inject(ModelDataService).getPageModel(
       inject(SALE_SETTINGS).landingSettings.pageModelKey,
     );
     const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM_INSURED;
-    const savedEntries = readFamilyEntries(record.value(), defaultSum);
+    const savedEntries = readFamilyEntries(currentSale.value(), defaultSum);
     familyForm.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
-    familyForm.setValue(record.restoreAndTrackDraft(savedEntries, familyForm));
+    familyForm.setValue(currentSale.restoreAndTrackDraft(savedEntries, familyForm));
     membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.loadOccupations();
@@ -233,7 +233,7 @@ export default class GetQuoteComponent {
     parent,
     value: income,
   }: AbstractControl<string>): ValidationErrors | null {
-    const { product, quoteId, yearlyIncome } = this.record.value();
+    const { product, quoteId, yearlyIncome } = this.currentSale.value();
     const sumInsured: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isReopenedWithSameSum =
@@ -241,7 +241,7 @@ export default class GetQuoteComponent {
       const [occupation] = this.getChosenOccupations();
       const hasProposerChanged =
         occupation !== this.initialInsuredPeople[0]?.occupation ||
-        this.record.findPossiblyReplacedPeople().some(({ current }) => isProposer(current));
+        this.currentSale.findPossiblyReplacedPeople().some(({ current }) => isProposer(current));
       return isReopenedWithSameSum && !hasProposerChanged
         ? null
         : { rule: 'Enter the yearly income' };

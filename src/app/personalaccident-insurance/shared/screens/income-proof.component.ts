@@ -5,9 +5,9 @@ import { createControlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
 import { FilesService } from '../../../common/files/files.service';
 import { UploadComponent } from '../../../common/files/upload.component';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { STORAGE_FULL_MESSAGE } from '../../../common/record/drafts';
 import { MessageService } from '../../../common/record/message.service';
-import { OpenRecord } from '../../../common/record/open-record';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 
 /**
@@ -31,7 +31,7 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
   `,
 })
 export class IncomeProofComponent implements OnInit {
-  readonly record = input.required<OpenRecord<CalculatePremiumRequest>>();
+  readonly currentSale = input.required<CurrentSale<CalculatePremiumRequest>>();
   readonly insuredIndex = input.required<number>();
   readonly fileNameControl = input.required<FormControl<string>>();
 
@@ -54,7 +54,7 @@ export class IncomeProofComponent implements OnInit {
       incomeProofFileName: name,
       disableUploadSubmit: true,
     });
-    if (this.record().store()) return this.fileNameControl().setValue(name);
+    if (this.currentSale().store()) return this.fileNameControl().setValue(name);
     this.updateIncomeProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }
@@ -65,12 +65,12 @@ export class IncomeProofComponent implements OnInit {
   }
 
   protected getIncomeProof(): IncomeProof {
-    const { insuredDetails } = this.record().value();
+    const { insuredDetails } = this.currentSale().value();
     return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // empty if another user has removed the person
   }
 
   private updateIncomeProof(proof: IncomeProof): void {
-    this.record().editRecord(({ insuredDetails }) =>
+    this.currentSale().editRecord(({ insuredDetails }) =>
       assignKnownFields(insuredDetails[this.insuredIndex()] as IncomeProof, proof),
     );
   }

@@ -6,7 +6,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
@@ -25,12 +25,12 @@ import { IncomeProofComponent } from './income-proof.component';
   imports: [IncomeProofComponent, InsuredFormComponent, InsuredNomineeComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="insuredFormSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="insuredFormSettings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.incomeProofFileName; as control) {
           <app-income-proof
-            [record]="record"
+            [currentSale]="currentSale"
             [insuredIndex]="person.index"
             [fileNameControl]="control"
           />
@@ -45,7 +45,7 @@ export default class InsurerDetailsComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
   private readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
 
-  protected readonly record = new OpenRecord(this.accidentPlan.product);
+  protected readonly currentSale = new CurrentSale(this.accidentPlan.product);
   protected readonly insuredFormSettings: InsuredFormSettings<
     CalculatePremiumRequest,
     AccidentUpdate

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
@@ -15,13 +15,16 @@ const createReferralStatusField = ({ referalReason }: AccidentRecord) => ({
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="offlinePaymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="offlinePaymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
-  protected readonly record = new OpenRecord(this.saleSettings.product);
+  protected readonly currentSale = new CurrentSale(this.saleSettings.product);
   private readonly productPaymentRules = this.saleSettings.getOfflinePaymentRules(
-    this.record.value(),
+    this.currentSale.value(),
     inject(SellerService),
   );
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<AccidentRecord> = {

@@ -20,7 +20,7 @@ import {
   readTaxEntries,
   TaxEntries,
 } from '../../../common/proposal/tax-papers.rules';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { AccidentUpdate } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
@@ -54,7 +54,7 @@ interface FormEntries {
     <ui-page
       title="Who is buying?"
       intro="We have filled in the details that we know. Please check them."
-      [record]="record"
+      [currentSale]="currentSale"
     >
       <ui-section heading="Proposer">
         <p class="soft">
@@ -62,7 +62,7 @@ interface FormEntries {
           <a [routerLink]="insuredScreenAddress">Correct it under “{{ insuredStepName }}”</a>
         </p>
         <ui-proposer
-          [record]="record"
+          [currentSale]="currentSale"
           [form]="proposerAndTaxForm"
           [applyEntries]="applyEntriesExceptAddress1"
           [readKycRegisterEntries]="readEntriesFromRecord"
@@ -74,7 +74,7 @@ interface FormEntries {
       <ui-section heading="Tax details">
         <ui-tax-papers
           [form]="proposerAndTaxForm.controls.tax"
-          [record]="record"
+          [currentSale]="currentSale"
           [getTaxPapers]="getProposerDetails"
           [requiredPaper]="saleSettings.requiredPaper"
         />
@@ -88,8 +88,8 @@ interface FormEntries {
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record"
-        (buttonClicked)="record.submit(proposerSubmission, proposerAndTaxForm)"
+        [currentSale]="currentSale"
+        (buttonClicked)="currentSale.submit(proposerSubmission, proposerAndTaxForm)"
       />
     </ui-page>
   `,
@@ -98,7 +98,7 @@ export default class ProposerDetailsComponent {
   private readonly accidentBackEnd = inject(ACCIDENT_BACK_END);
   private readonly kycService = inject(KycService);
   protected readonly saleSettings = inject(SALE_SETTINGS);
-  protected readonly record = new OpenRecord(this.saleSettings.product);
+  protected readonly currentSale = new CurrentSale(this.saleSettings.product);
 
   /** The address of the form where users can correct the date of birth. Customers with a link can open it, too. */
   protected readonly insuredScreenAddress = `${this.saleSettings.product.root}/insurer-details`;
@@ -126,13 +126,13 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.accidentBackEnd.saveProposer(record),
     applyReply: applyQuoteUpdate,
-    next: () => this.kycService.checkKycAndOpenSummary(this.record),
+    next: () => this.kycService.checkKycAndOpenSummary(this.currentSale),
   };
 
   protected readonly getProposerDetails = ({ proposerDetails }: AccidentRecord) => proposerDetails;
 
   protected readonly readEntriesFromRecord = (): FormEntries => {
-    const record = this.record.value();
+    const record = this.currentSale.value();
     return { proposer: readProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
   };
 
@@ -150,7 +150,7 @@ export default class ProposerDetailsComponent {
   constructor() {
     const { dateOfBirth } = this.proposerAndTaxForm.controls.proposer.controls;
     this.proposerAndTaxForm.patchValue(
-      this.record.restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerAndTaxForm),
+      this.currentSale.restoreAndTrackDraft(this.readEntriesFromRecord(), this.proposerAndTaxForm),
     );
     dateOfBirth.disable();
   }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
@@ -12,13 +12,13 @@ import { AccidentRecord } from '../accident.model';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   private readonly sellerService = inject(SellerService);
-  protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
+  protected readonly currentSale = new CurrentSale(inject(SALE_SETTINGS).product);
   private readonly hasCustomerJustAgreed =
-    inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
+    inject(ModelDataService).getPageModel('agreedQuoteId') === this.currentSale.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
     getCoveredText: ({ insuredDetails }) => getCoveredPeopleText(insuredDetails),

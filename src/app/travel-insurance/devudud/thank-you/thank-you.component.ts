@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -13,13 +13,13 @@ import { DevududService } from '../devudud.service';
   imports: [PolicyTermsComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings">
-      <ui-policy-terms [documentName]="record.product.terms!" />
+    <ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings">
+      <ui-policy-terms [documentName]="currentSale.product.terms!" />
     </ui-sale-end>
   `,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly currentSale = new CurrentSale(DEVUDUD);
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
     // Loads the quote by its number, because the usual search uses another agent's ID and may not find this quote.
     backEnd: withSavedQuoteSearch(inject(DevududService)),

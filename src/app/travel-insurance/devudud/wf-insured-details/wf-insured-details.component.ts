@@ -9,7 +9,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import {
@@ -35,7 +35,7 @@ import { TripName, TRIPS } from '../trips';
   imports: [ChoiceComponent, InsuredFormComponent, TextComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="travellerFormSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="travellerFormSettings">
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
@@ -66,9 +66,9 @@ export default class WfInsuredDetailsComponent {
     relations: this.globals.devudud_ProposerRelationShipList,
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
-  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly currentSale = new CurrentSale(DEVUDUD);
   protected readonly knownProposerDetails = computed(() => {
-    const { proposer } = this.record.value();
+    const { proposer } = this.currentSale.value();
     const { gender: sex, ...identity } = normalizeIdentity({
       ...proposer,
       dateOfBirth: proposer.dateofBirth,
@@ -80,7 +80,7 @@ export default class WfInsuredDetailsComponent {
     occupations: this.globals.TRV_MasterOccupationsList,
     createProductFields: (person) =>
       this.createAllTravellerFields(person as unknown as DevududTraveller),
-    getAgeLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
+    getAgeLimits: () => TRIPS[this.currentSale.value().product.planName as TripName].ages,
     getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(

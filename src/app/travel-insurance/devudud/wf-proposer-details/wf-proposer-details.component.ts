@@ -11,7 +11,7 @@ import { createCityForm } from '../../../common/people/city.form';
 import { getNamesToSend, normalizeIdentity } from '../../../common/people/identity';
 import { inferGenderFromRelation } from '../../../common/people/relations';
 import { getPersonName } from '../../../common/record-people/people';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
@@ -46,7 +46,7 @@ type Entries = Record<
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-travel-proposer
-      [record]="record"
+      [currentSale]="currentSale"
       [form]="proposerForm"
       [proposerSubmission]="proposerSubmission"
       [knownProposerFacts]="travellingProposerFacts"
@@ -55,7 +55,7 @@ type Entries = Record<
         <a
           head
           matButton
-          [routerLink]="record.product.root + '/wf-insured-details'"
+          [routerLink]="currentSale.product.root + '/wf-insured-details'"
           aria-label="Change: Proposer"
         >
           Change
@@ -67,10 +67,10 @@ type Entries = Record<
 export default class WfProposerDetailsComponent {
   private readonly devududService = inject(DevududService);
 
-  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly currentSale = new CurrentSale(DEVUDUD);
   /** Details of a proposer who travels, which were entered with the travellers. Empty if the proposer stays at home. */
   protected readonly travellingProposerFacts = createSelfTravellerFacts(
-    findSelfTraveller(this.record.value()),
+    findSelfTraveller(this.currentSale.value()),
   );
   protected readonly proposerForm = new FormGroup({
     ...createTravelProposerFields(),
@@ -78,7 +78,7 @@ export default class WfProposerDetailsComponent {
     ...createFourAddressLineControls(),
     ...createCityForm().controls,
   });
-  private readonly initialStateForTaxes = getStateForTaxes(this.record.value());
+  private readonly initialStateForTaxes = getStateForTaxes(this.currentSale.value());
   protected readonly proposerSubmission: Step<DevududModel, DevududModel | void> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, entries: Entries) => {
@@ -96,7 +96,7 @@ export default class WfProposerDetailsComponent {
     prepare: ({ proposer, travellerDetails: travellers }) => {
       const hasNewIdentity =
         !this.travellingProposerFacts.length &&
-        !hasSameIdentity(this.record.value().proposer, proposer);
+        !hasSameIdentity(this.currentSale.value().proposer, proposer);
       const matchingTraveller =
         hasNewIdentity && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
       return matchingTraveller
@@ -113,9 +113,9 @@ export default class WfProposerDetailsComponent {
   };
 
   constructor() {
-    const { proposerForm, travellingProposerFacts, record } = this;
-    const entries = getInitialProposerEntries(record.value());
-    proposerForm.setValue(record.restoreAndTrackDraft(entries, proposerForm));
+    const { proposerForm, travellingProposerFacts, currentSale } = this;
+    const entries = getInitialProposerEntries(currentSale.value());
+    proposerForm.setValue(currentSale.restoreAndTrackDraft(entries, proposerForm));
     if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
       proposerForm.controls[field].setValue(entries[field]); // a draft may have the details of a proposer who stays at home

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Globals } from '../../../common/session/globals';
 import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
+import { createHoldAfterTripStart } from '../../shared/hold-after-trip-start';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, isUnpaidTripTooLate } from '../devudud.rules';
@@ -16,19 +16,19 @@ import { createSummarySections } from './sections';
   selector: 'app-wf-quote-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class WfQuoteSummaryComponent {
   private readonly devududService = inject(DevududService);
   private readonly countryGroupNames = inject(Globals).devudud_CountryGroups;
-  private readonly startedTripSaleHold = createStartedTripSaleHold('wf-travel-premium-form');
+  private readonly holdAfterTripStart = createHoldAfterTripStart('wf-travel-premium-form');
   private readonly startedYearSaleHold: SaleHold = {
-    ...this.startedTripSaleHold,
+    ...this.holdAfterTripStart,
     reason: 'The first day has passed, so this cover would last less than a year',
     shortReason: 'The year has already started',
   };
 
-  protected readonly record = openSummaryRecord(DEVUDUD);
+  protected readonly currentSale = openSaleForSummary(DEVUDUD);
   protected readonly summarySettings: SummarySettings<DevududModel> = {
     backEnd: this.devududService,
     saveChangedRecord: (record) =>
@@ -37,7 +37,7 @@ export default class WfQuoteSummaryComponent {
       if (!isUnpaidTripTooLate(record)) return undefined;
       return record.product.planName === 'Multi Trip'
         ? this.startedYearSaleHold
-        : this.startedTripSaleHold;
+        : this.holdAfterTripStart;
     },
     summarySections: (record) => createSummarySections(record, this.countryGroupNames),
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },

@@ -17,7 +17,7 @@ import { PersonDetails } from '../../../common/product/product-nominees';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
 import { createPersonKey } from '../../../common/record-people/people';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
@@ -47,7 +47,7 @@ interface Entries {
   template: `
     @let university = studentForm.controls.university.controls;
     @let sponsor = studentForm.controls.sponsor.controls;
-    <ui-page title="Where will the student study?" [record]="record">
+    <ui-page title="Where will the student study?" [currentSale]="currentSale">
       <ui-section heading="University" data-of="University">
         <div class="fields">
           <ui-text class="wide" label="Name" [control]="university.name" />
@@ -70,15 +70,15 @@ interface Entries {
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record"
-        (buttonClicked)="record.submit(studentSubmission, studentForm)"
+        [currentSale]="currentSale"
+        (buttonClicked)="currentSale.submit(studentSubmission, studentForm)"
       />
     </ui-page>
   `,
 })
 export default class WfStudentDetailsComponent {
-  protected readonly record = new OpenRecord(DEVUDUD);
-  private readonly student = getTravellers(this.record.value())[0];
+  protected readonly currentSale = new CurrentSale(DEVUDUD);
+  private readonly student = getTravellers(this.currentSale.value())[0];
   protected readonly sponsorRelations = [
     ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
     ...inject(Globals).TRV_NomineeRelationShipsList,
@@ -129,7 +129,7 @@ export default class WfStudentDetailsComponent {
   };
 
   private getProposerAsSponsorCandidate(nominee: PersonDetails): Insured[] {
-    const record = this.record.value();
+    const record = this.currentSale.value();
     const proposer = normalizeIdentity({
       ...record.proposer,
       dateOfBirth: getProposerBirthDateUnlessCopied(record),
@@ -140,10 +140,10 @@ export default class WfStudentDetailsComponent {
   }
 
   constructor() {
-    const { studentForm, record, student } = this;
+    const { studentForm, currentSale, student } = this;
     studentForm.setValue(
-      record.restoreAndTrackDraft(
-        getStudentFormEntries(record.value().travellerDetails[0].student),
+      currentSale.restoreAndTrackDraft(
+        getStudentFormEntries(currentSale.value().travellerDetails[0].student),
         studentForm,
       ),
     );

@@ -41,7 +41,7 @@ import { MembersComponent } from '../../../common/people/members.component';
 import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { isProposer } from '../../../common/record-people/people';
 import { omitDraftsAt } from '../../../common/record/drafts';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
@@ -95,7 +95,7 @@ const TRAVELLER = 'Traveller';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = tripForm.controls;
-    <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
+    <ui-page title="Which trip should be covered?" [intro]="introText" [currentSale]="currentSale">
       <ui-section hasSingleOptionGroup heading="Trip">
         <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
         @if (isSharedLinkOutdated()) {
@@ -188,17 +188,17 @@ const TRAVELLER = 'Traveller';
       </ui-section>
 
       <div class="stack">
-        <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
+        <a matButton [routerLink]="currentSale.product.root + '/wf-search-pending-quotes'">
           Find a quote
         </a>
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
       <ui-quote-bar
         buttonLabel="See the price"
         linksShownOnPage="terms"
-        [record]="record.hasFormChanges() ? undefined : record"
+        [currentSale]="currentSale.hasFormChanges() ? undefined : currentSale"
         [priceNote]="travellerCountText()"
-        (buttonClicked)="record.submit(firstPriceStep, tripForm)"
+        (buttonClicked)="currentSale.submit(firstPriceStep, tripForm)"
       />
     </ui-page>
   `,
@@ -228,10 +228,10 @@ export default class WfTravelPremiumFormComponent {
   }));
   protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly startDateLimits = getStartLimitsFromYesterday();
-  protected readonly record = openRecordForFirstForm(DEVUDUD);
+  protected readonly currentSale = openSaleForFirstForm(DEVUDUD);
   /** The record when the form opened. It is never updated, because the form refers to its travellers by index. */
-  private readonly initialRecord = this.record.value();
-  protected readonly travellerDrafts = new PeopleDrafts(this.record, (tripRecord) =>
+  private readonly initialRecord = this.currentSale.value();
+  protected readonly travellerDrafts = new PeopleDrafts(this.currentSale, (tripRecord) =>
     withNumberedTravellerLabels(getTravellers(tripRecord)),
   );
 
@@ -282,7 +282,7 @@ export default class WfTravelPremiumFormComponent {
    * Whether the customer may have a link to this quote. If the user changes the trip, a new quote is created, but the
    * link still shows the old one.
    */
-  private readonly isQuoteShared = this.record.canOthersChangeQuote();
+  private readonly isQuoteShared = this.currentSale.canOthersChangeQuote();
   protected readonly isSharedLinkOutdated = computed(
     () => this.isQuoteShared && this.chosenTripName() !== this.initialRecord.product.planName,
   );
@@ -329,7 +329,7 @@ export default class WfTravelPremiumFormComponent {
       const stayingPeople = previousIndexes.map(
         (previousIndex) => peopleBefore[previousIndex] ?? {},
       );
-      this.record.updateNotes({
+      this.currentSale.updateNotes({
         people: [
           ...stayingPeople,
           ...peopleBefore.slice(this.initialRecord.travellerDetails.length),
@@ -349,20 +349,22 @@ export default class WfTravelPremiumFormComponent {
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // If the student, who is the first traveller, was replaced, the draft of the form about the studies is outdated.
       if (previousIndexes[0])
-        this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
+        this.currentSale.updateNotes({
+          drafts: omitDraftsAt(this.currentSale.notes, studentScreen),
+        });
       const { planName, planType } = record.product;
       const mustAskForSum = mustChooseSumAgain(
         record,
         this.initialRecord,
         this.listSumsOfferedBySeller(planName, planType),
       );
-      if (mustAskForSum) this.record.updateNotes({ isComplete: false }); // so that the screen with the sums opens
+      if (mustAskForSum) this.currentSale.updateNotes({ isComplete: false }); // so that the screen with the sums opens
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
 
   constructor() {
-    const { tripForm, travellersForm, record, tripNameControl } = this;
+    const { tripForm, travellersForm, currentSale, tripNameControl } = this;
     if (this.sellerService.getSellerFlags().isothervisible)
       makeContactOptional(tripForm.controls.contact);
     travellersForm.addValidators(
@@ -377,8 +379,8 @@ export default class WfTravelPremiumFormComponent {
       tripForm.controls.purpose.setValue('');
       this.updateFieldsForTrip(name);
     });
-    const entries = getInitialTripEntries(record.value());
-    tripForm.setValue(record.restoreAndTrackDraft(entries, tripForm));
+    const entries = getInitialTripEntries(currentSale.value());
+    tripForm.setValue(currentSale.restoreAndTrackDraft(entries, tripForm));
     travellersForm.setInitialTravellers(entries.people);
     this.updateFieldsForTrip(tripNameControl.value);
   }

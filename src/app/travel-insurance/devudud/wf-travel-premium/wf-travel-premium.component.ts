@@ -6,8 +6,8 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { OpenRecord } from '../../../common/record/open-record';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { DevududModel, formatSumInsured } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice } from '../devudud.rules';
@@ -19,20 +19,22 @@ import { listPlanSumsInsured } from '../trips';
   imports: [PolicyTermsComponent, PricedSumComponent, PricePageComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" linksOnPage="terms" [pricing]="quotePricing">
+    <ui-price-page title="Choose the cover" linksOnPage="terms" [quoteEditor]="quoteEditor">
       @if (hasSeveralSumsInsured()) {
         <ui-priced-sum
           [hint]="sumInsuredHint"
-          [pricing]="quotePricing"
+          [quoteEditor]="quoteEditor"
           [choice]="sumInsuredChoice"
           [formatAmount]="formatAmount"
         />
       } @else {
         <ui-section heading="Sum insured" [hint]="sumInsuredHint">
-          <strong class="num">{{ formatAmount(record.value().product.sumInsured ?? '') }}</strong>
+          <strong class="num">{{
+            formatAmount(currentSale.value().product.sumInsured ?? '')
+          }}</strong>
         </ui-section>
       }
-      <ui-policy-terms [documentName]="record.product.terms!" />
+      <ui-policy-terms [documentName]="currentSale.product.terms!" />
     </ui-price-page>
   `,
 })
@@ -48,11 +50,11 @@ export default class WfTravelPremiumComponent {
       product.sumInsured = Number(sum);
     },
   };
-  protected readonly record = new OpenRecord(DEVUDUD);
+  protected readonly currentSale = new CurrentSale(DEVUDUD);
   protected readonly hasSeveralSumsInsured = computed(
-    () => this.sumInsuredChoice.options(this.record.value()).length > 1,
+    () => this.sumInsuredChoice.options(this.currentSale.value()).length > 1,
   );
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.devududService.calculatePremium(record),

@@ -4,7 +4,7 @@ import {
   InsuredFormComponent,
   InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import {
@@ -24,7 +24,7 @@ import { TravoraService } from '../travora.service';
   imports: [InsuredFormComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [formSettings]="formSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="formSettings">
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
@@ -43,7 +43,7 @@ export default class InsuredDetailsComponent {
     relations: this.globals.TRV_ProposerRelationShipsList,
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
-  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly currentSale = new CurrentSale(TRAVORA);
   protected readonly formSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
     askedFields: ['dateOfBirth'],
     createProductFields: (person) =>

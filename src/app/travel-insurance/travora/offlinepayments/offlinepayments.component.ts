@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
 import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { createSummarySections } from '../quote-summary/sections';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -14,10 +14,13 @@ const getReferralStatusField = ({ referralStatus }: TravoraModel) => ({ referral
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [paymentSettings]="offlinePaymentSettings" />`,
+  template: `<ui-offline-payments
+    [currentSale]="currentSale"
+    [paymentSettings]="offlinePaymentSettings"
+  />`,
 })
 export default class OfflinepaymentsComponent {
-  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly currentSale = new CurrentSale(TRAVORA);
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
     summarySections: createSummarySections,

@@ -15,7 +15,7 @@ import {
   normalizeIdentity,
 } from '../../../common/people/identity';
 import { createIdentityNumberControls } from '../../../common/proposal/identity-numbers.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import {
@@ -36,7 +36,11 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
   imports: [MatButton, RouterLink, TextComponent, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [proposerSubmission]="proposerSubmission">
+    <app-travel-proposer
+      [currentSale]="currentSale"
+      [form]="form"
+      [proposerSubmission]="proposerSubmission"
+    >
       <ui-text
         who
         format="amount"
@@ -60,8 +64,8 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
 export default class ProposerDetailsComponent {
   private readonly travoraService = inject(TravoraService);
 
-  protected readonly record = new OpenRecord(TRAVORA);
-  private readonly accidentSumInsured = this.record.value().product.personalAccidentSI ?? 0;
+  protected readonly currentSale = new CurrentSale(TRAVORA);
+  private readonly accidentSumInsured = this.currentSale.value().product.personalAccidentSI ?? 0;
   protected readonly accidentSumScreenUrl = `${TRAVORA.root}/travel-premium`;
   protected readonly canChangeAccidentSum = inject(SellerService).canOpenAddress(
     this.accidentSumScreenUrl,
@@ -104,7 +108,10 @@ export default class ProposerDetailsComponent {
 
   constructor() {
     this.form.setValue(
-      this.record.restoreAndTrackDraft(getProposerEntries(this.record.value()), this.form),
+      this.currentSale.restoreAndTrackDraft(
+        getProposerEntries(this.currentSale.value()),
+        this.form,
+      ),
     );
   }
 }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { createStartedTripSaleHold } from '../../shared/begun-trip-hold';
+import { createHoldAfterTripStart } from '../../shared/hold-after-trip-start';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENT_PAYMENT_RULES, applyPrice, isUnpaidTripTooLate } from '../travora.rules';
@@ -15,21 +15,21 @@ import { createSummarySections } from './sections';
   selector: 'app-quote-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
+  template: `<ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings" />`,
 })
 export default class QuoteSummaryComponent {
   private readonly travoraService = inject(TravoraService);
-  private readonly startedTripSaleHold: SaleHold = {
-    ...createStartedTripSaleHold('travel-premium-form'),
+  private readonly holdAfterTripStart: SaleHold = {
+    ...createHoldAfterTripStart('travel-premium-form'),
     allowsChequeGivenBeforeHold: true,
   };
 
-  protected readonly record = openSummaryRecord(TRAVORA);
+  protected readonly currentSale = openSaleForSummary(TRAVORA);
   protected readonly summarySettings: SummarySettings<TravoraModel> = {
     backEnd: this.travoraService,
     saveChangedRecord: (record) =>
       requestPriceAndSaveRecord(this.travoraService, { applyPrice }, record),
-    findSaleHold: (record) => (isUnpaidTripTooLate(record) ? this.startedTripSaleHold : undefined),
+    findSaleHold: (record) => (isUnpaidTripTooLate(record) ? this.holdAfterTripStart : undefined),
     summarySections: createSummarySections,
     documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     statusesWithoutDeclarations: ['B'],

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { TravoraModel } from '../travora.model';
@@ -10,10 +10,10 @@ import { TravoraService } from '../travora.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
-  protected readonly record = new OpenRecord(TRAVORA);
+  protected readonly currentSale = new CurrentSale(TRAVORA);
   protected readonly thankYouSettings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
     getCoveredText: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,

@@ -24,7 +24,7 @@ import { normalizeIdentity } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
 import { createNameAndBirthDateControls } from '../../../common/people/identity.form';
 import { PeopleDrafts } from '../../../common/people/people-drafts';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
@@ -64,7 +64,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page title="Which trip should be covered?" [record]="record">
+    <ui-page title="Which trip should be covered?" [currentSale]="currentSale">
       <ui-section hasSingleOptionGroup heading="Plan" hint="For trips within India">
         <ui-choice-list label="Plan" [options]="planOptions" [control]="planControl" />
       </ui-section>
@@ -116,15 +116,17 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       </ui-section>
 
       <div class="stack">
-        <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-policy-terms [documentName]="record.product.terms!" />
+        <a matButton [routerLink]="currentSale.product.root + '/search-pending-quotes'"
+          >Find a quote</a
+        >
+        <ui-policy-terms [documentName]="currentSale.product.terms!" />
       </div>
       <ui-quote-bar
         buttonLabel="See the price"
         linksShownOnPage="terms"
-        [record]="record.hasFormChanges() ? undefined : record"
+        [currentSale]="currentSale.hasFormChanges() ? undefined : currentSale"
         [priceNote]="tripSummaryText()"
-        (buttonClicked)="record.submit(tripSubmission, form)"
+        (buttonClicked)="currentSale.submit(tripSubmission, form)"
       />
     </ui-page>
   `,
@@ -135,10 +137,10 @@ export default class TravelPremiumFormComponent {
   protected readonly planOptions = PLAN_OPTIONS;
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
   protected readonly startDateLimits = getStartLimitsForOneMonth();
-  protected readonly record = openRecordForFirstForm(TRAVORA);
+  protected readonly currentSale = openSaleForFirstForm(TRAVORA);
   /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
-  private readonly initialTravellers = this.record.value().TravellerDetails;
-  protected readonly travellerDrafts = new PeopleDrafts(this.record, (tripRecord) =>
+  private readonly initialTravellers = this.currentSale.value().TravellerDetails;
+  protected readonly travellerDrafts = new PeopleDrafts(this.currentSale, (tripRecord) =>
     withNumberedTravellerLabels(getTravellers(tripRecord)),
   );
 
@@ -193,7 +195,7 @@ export default class TravelPremiumFormComponent {
   };
 
   constructor() {
-    const { form, planControl, record } = this;
+    const { form, planControl, currentSale } = this;
     const { distance, mode, contact } = form.controls;
     makeEmailOptional(contact);
     planControl.valueChanges.subscribe(() => {
@@ -203,7 +205,7 @@ export default class TravelPremiumFormComponent {
       distance.updateValueAndValidity();
       mode.updateValueAndValidity();
     });
-    form.setValue(record.restoreAndTrackDraft(getTripFormEntries(record.value()), form));
+    form.setValue(currentSale.restoreAndTrackDraft(getTripFormEntries(currentSale.value()), form));
   }
 }
 

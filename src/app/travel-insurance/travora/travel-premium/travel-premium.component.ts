@@ -6,9 +6,9 @@ import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { hasDraftAt } from '../../../common/record/drafts';
-import { OpenRecord } from '../../../common/record/open-record';
 import { joinTexts } from '../../../common/summary/facts';
 import { isTravellerComplete } from '../../shared/travellers';
 import {
@@ -50,17 +50,17 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   imports: [CoversComponent, PricedSumComponent, PricePageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="Choose the cover" [pricing]="quotePricing">
+    <ui-price-page title="Choose the cover" [quoteEditor]="quoteEditor">
       @for (sum of sumInsuredChoices; track sum.heading) {
         <ui-priced-sum
           [heading]="sum.heading"
           [hint]="sum.hint"
-          [pricing]="quotePricing"
+          [quoteEditor]="quoteEditor"
           [choice]="sum.choice"
         />
       }
-      @if (listPlanCoverKeys(record.value().product).length) {
-        <ui-covers [pricing]="quotePricing" [covers]="offeredCovers" />
+      @if (listPlanCoverKeys(currentSale.value().product).length) {
+        <ui-covers [quoteEditor]="quoteEditor" [covers]="offeredCovers" />
       }
     </ui-price-page>
   `,
@@ -71,14 +71,14 @@ export default class TravelPremiumComponent {
   protected readonly sumInsuredChoices = SUM_INSURED_CHOICES;
   protected readonly offeredCovers = OFFERED_COVERS;
   protected readonly listPlanCoverKeys = listPlanCoverKeys;
-  protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly currentSale = new CurrentSale(TRAVORA);
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       send: (record) => this.travoraService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    // The only term is the duration of the trip. If there were no terms, `QuotePricing` would clear the prices of the
+    // The only term is the duration of the trip. If there were no terms, `QuoteEditor` would clear the prices of the
     // extra covers after each change.
     termChoice: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
@@ -96,12 +96,12 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    next: getScreenUrlAfterPrice(this.record),
+    next: getScreenUrlAfterPrice(this.currentSale),
   });
 }
 
 /** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
-function getScreenUrlAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
+function getScreenUrlAfterPrice({ notes, value }: CurrentSale<TravoraModel>): string {
   const travellersScreenUrl = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);
   return hasAllTravellerDetails && !hasDraftAt(notes, travellersScreenUrl)

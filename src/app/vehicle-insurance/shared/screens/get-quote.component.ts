@@ -31,7 +31,7 @@ import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
 import { omitDraftsAt } from '../../../common/record/drafts';
 import { isEqualIgnoringEmpty } from '../../../common/saved-quote/merge';
-import { openRecordForFirstForm } from '../../../common/record/open-first-form';
+import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { getSummaryAddress } from '../../../common/product/screen-addresses';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Step } from '../../../common/record/step';
@@ -120,15 +120,15 @@ export default class GetQuoteComponent {
   protected readonly birthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
-  protected readonly record = openRecordForFirstForm(this.motorEdition.product);
-  protected readonly quoteId = this.record.value().quoteId;
-  protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
+  protected readonly currentSale = openSaleForFirstForm(this.motorEdition.product);
+  protected readonly quoteId = this.currentSale.value().quoteId;
+  protected readonly isCoverTypeFixed = isCoverTypeFixed(this.currentSale.value());
   /** The target of the back arrow: the summary if the proposal is complete, or '' for the default target. */
-  protected readonly backAddress = this.record.notes.isComplete
+  protected readonly backAddress = this.currentSale.notes.isComplete
     ? getSummaryAddress(this.motorEdition.product)
     : '';
-  private readonly initialVehicle = this.record.value().vehicleDetails;
-  private readonly initialQuoteEntries = toQuoteEntries(this.record.value());
+  private readonly initialVehicle = this.currentSale.value().vehicleDetails;
+  private readonly initialQuoteEntries = toQuoteEntries(this.currentSale.value());
   /** The cancelled policy of the same vehicle, if the insurer's system has passed one to the app. */
   protected readonly cancelledPolicy =
     this.motorEdition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
@@ -280,7 +280,8 @@ export default class GetQuoteComponent {
   protected readonly priceStep: Step<MotorRecord, FirstPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: QuoteEntries) => {
-      this.hasUnsavedChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
+      this.hasUnsavedChanges =
+        !!this.currentSale.notes.isUnsaved || this.hasChangedEntries(entries);
       const isOtherVehicle = applyQuoteEntries(record, entries, {
         place: this.rtoPlace(),
         model: this.findOrCreateModel(entries.model),
@@ -312,15 +313,15 @@ export default class GetQuoteComponent {
       const outdatedAddresses = [...this.screensWithOutdatedDrafts].map(
         (screen) => `${this.motorEdition.product.root}/${screen}`,
       );
-      this.record.updateNotes({
+      this.currentSale.updateNotes({
         isComplete: false, // the later screens have to validate the changes
         // Drops the price screen's draft, so that the screen shows the values of the new price.
-        drafts: omitDraftsAt(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
+        drafts: omitDraftsAt(this.currentSale.notes, this.priceScreenAddress, ...outdatedAddresses),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },
     next: () => {
-      markUnchangedProposalAsSaved(this.record, this.hasUnsavedChanges);
+      markUnchangedProposalAsSaved(this.currentSale, this.hasUnsavedChanges);
       return this.priceScreenAddress;
     },
   };
@@ -337,13 +338,16 @@ export default class GetQuoteComponent {
     this.quoteForm.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.updateEnabledFields());
-    const isPast = needsNewStartDate(this.record.value(), this.today());
+    const isPast = needsNewStartDate(this.currentSale.value(), this.today());
     const start =
       (!isPast && this.initialQuoteEntries.start) ||
       this.getDefaultStartDate(this.initialQuoteEntries);
     const { age, cover } = this.initialQuoteEntries;
     this.quoteForm.patchValue({
-      ...this.record.restoreAndTrackDraft({ ...this.initialQuoteEntries, start }, this.quoteForm),
+      ...this.currentSale.restoreAndTrackDraft(
+        { ...this.initialQuoteEntries, start },
+        this.quoteForm,
+      ),
       ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
     this.syncDefaultStartDate();
@@ -499,7 +503,7 @@ export default class GetQuoteComponent {
       return undefined;
     if (!this.listedModels().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
     const { liabilityProductName, packageProductName } = this.motorEdition;
-    const savedStartDate = this.record.value().vehicleDetails.policyStartDate;
+    const savedStartDate = this.currentSale.value().vehicleDetails.policyStartDate;
     return {
       modelCode: model.modelCode,
       regDate: this.getRegistrationDate(),

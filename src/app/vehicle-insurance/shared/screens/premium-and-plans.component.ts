@@ -19,11 +19,11 @@ import { TextComponent } from '../../../common/fields/text.component';
 import { createErrorTextValidator } from '../../../common/fields/problem-validator';
 import { createValidator } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
-import { QuotePricing } from '../../../common/quote/quote-pricing';
+import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { isEqualIgnoringEmpty } from '../../../common/saved-quote/merge';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import {
   AccessoriesComponent,
   AccessoriesForm,
@@ -95,8 +95,8 @@ function createIntroText(record: MotorRecord): string {
     <ui-price-page
       title="Choose the covers"
       [intro]="introText"
-      [priceNote]="formatTermAndInsuredValue(record.value())"
-      [pricing]="quotePricing"
+      [priceNote]="formatTermAndInsuredValue(currentSale.value())"
+      [quoteEditor]="quoteEditor"
     >
       @if (canChooseInsuredValue) {
         <ui-section heading="Value" [hint]="insurerTexts.VALUE">
@@ -141,7 +141,7 @@ function createIntroText(record: MotorRecord): string {
           }
         </div>
       </ui-section>
-      <app-motor-covers [pricing]="quotePricing">
+      <app-motor-covers [quoteEditor]="quoteEditor">
         @if (coversDamage) {
           <app-accessories
             coverName="Electrical accessories"
@@ -167,16 +167,16 @@ export default class PremiumAndPlansComponent {
   protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly deductibleOptions = DEDUCTIBLES;
   protected readonly propertyLimitOptions = PROPERTY_LIMITS;
-  protected readonly record = new OpenRecord(this.motorEdition.product);
-  protected readonly introText = createIntroText(this.record.value());
-  private readonly coverType = this.record.value().vehicleDetails.typeOfCover;
+  protected readonly currentSale = new CurrentSale(this.motorEdition.product);
+  protected readonly introText = createIntroText(this.currentSale.value());
+  private readonly coverType = this.currentSale.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.coverType !== 'LiabilityOnly';
   protected readonly coversLiability = this.coverType !== 'StandAlone';
 
-  protected readonly canChooseInsuredValue = canChooseInsuredValue(this.record.value());
+  protected readonly canChooseInsuredValue = canChooseInsuredValue(this.currentSale.value());
   /** The insured values on the slider. Empty if the saved quote lacks their minimum or maximum. */
   protected readonly insuredValueOptions = computed(() => {
-    const { price, vehicleDetails } = this.record.value();
+    const { price, vehicleDetails } = this.currentSale.value();
     const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
     if (!min || max <= min) return [];
     const { idv = price.IDV ?? (min + max) / 2 } = vehicleDetails;
@@ -187,9 +187,11 @@ export default class PremiumAndPlansComponent {
     return min && max ? `From ${formatRupees(min)} to ${formatRupees(max)}` : '';
   });
   /** The insurer's own discount. Requests contain the difference between the entered discount and this one. */
-  private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
+  private readonly technicalDiscount = computed(
+    () => this.currentSale.value().price.TECHNICAL_DISCOUNT,
+  );
   protected readonly discountHint = computed(() => {
-    const { FINAL_DISCOUNT: finalDiscount } = this.record.value().price;
+    const { FINAL_DISCOUNT: finalDiscount } = this.currentSale.value().price;
     const technicalDiscount = this.technicalDiscount();
     if (finalDiscount === undefined || technicalDiscount === undefined) return '';
     const percent = Math.round(finalDiscount * 10000) / 100;
@@ -201,7 +203,7 @@ export default class PremiumAndPlansComponent {
   protected readonly priceForm = new FormGroup({
     value: textControl(
       createErrorTextValidator((value) => {
-        const record = structuredClone(this.record.value());
+        const record = structuredClone(this.currentSale.value());
         record.vehicleDetails.modifiedIdv = Number(value);
         return findInsuredValueProblem(record);
       }),
@@ -221,12 +223,13 @@ export default class PremiumAndPlansComponent {
     others: new FormArray([]) as unknown as AccessoriesForm,
   });
 
-  protected readonly quotePricing = new QuotePricing(this.record, {
+  protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, entries: PriceEntries) => {
         this.hasUnsavedChanges ||=
-          !!this.record.notes.isUnsaved || !isEqualIgnoringEmpty(toPriceEntries(record), entries);
+          !!this.currentSale.notes.isUnsaved ||
+          !isEqualIgnoringEmpty(toPriceEntries(record), entries);
         applyPriceEntries(record, entries);
       },
       send: (record) =>
@@ -249,15 +252,15 @@ export default class PremiumAndPlansComponent {
       (this.motorEdition.getPriceErrorText?.(record) ?? ''),
     form: this.priceForm,
     next: () => {
-      markUnchangedProposalAsSaved(this.record, this.hasUnsavedChanges);
+      markUnchangedProposalAsSaved(this.currentSale, this.hasUnsavedChanges);
       return `${this.motorEdition.product.root}/vehicle-details`;
     },
   });
   private hasUnsavedChanges = false;
 
   constructor() {
-    const entries = this.record.restoreAndTrackDraft(
-      toPriceEntries(this.record.value()),
+    const entries = this.currentSale.restoreAndTrackDraft(
+      toPriceEntries(this.currentSale.value()),
       this.priceForm,
     );
     const { electrical, others } = this.priceForm.controls;
@@ -270,15 +273,15 @@ export default class PremiumAndPlansComponent {
     this.priceForm.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
     effect(() => {
       const hasDiscount = this.technicalDiscount() !== undefined;
-      const { finalDiscount } = untracked(this.record.value);
+      const { finalDiscount } = untracked(this.currentSale.value);
       if (hasDiscount && discount.value !== finalDiscount)
         untracked(() => revalidateFields(discount));
     });
     // If the chosen insured value is outside the insurer's limits, the current price is for another value, so a new
     // price is requested.
-    const isOutOfBounds = !!findInsuredValueProblem(this.record.value());
+    const isOutOfBounds = !!findInsuredValueProblem(this.currentSale.value());
     if (isOutOfBounds) this.priceForm.controls.value.markAsTouched();
-    if (isOutOfBounds || !this.record.premium()) this.quotePricing.updatePrice(); // saved quotes may lack a price
+    if (isOutOfBounds || !this.currentSale.premium()) this.quoteEditor.updatePrice(); // saved quotes may lack a price
     this.priceForm.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceChangedEntries());
@@ -289,13 +292,17 @@ export default class PremiumAndPlansComponent {
    * against it.
    */
   private createValidatorLoadingTechnicalDiscount() {
-    const { record } = this;
+    const { currentSale } = this;
     return createLookUpValidator(
       (discount) =>
-        (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
+        (this.technicalDiscount() === undefined &&
+          discount !== currentSale.value().finalDiscount) ||
         undefined,
-      () => loadValuation(record.value(), (request) => this.motorService.calculatePremium(request)),
-      (price) => price && record.editRecord((copy) => applyMissingValuation(copy, price)),
+      () =>
+        loadValuation(currentSale.value(), (request) =>
+          this.motorService.calculatePremium(request),
+        ),
+      (price) => price && currentSale.editRecord((copy) => applyMissingValuation(copy, price)),
       { isReplyRequired: () => true, timeout: PRICE_TIMEOUT_MS },
     );
   }
@@ -328,12 +335,13 @@ export default class PremiumAndPlansComponent {
    * the next page, because continuing requests the price, too.
    */
   private repriceChangedEntries(): void {
-    const isContinuingToNextPage = this.record.isPriceCurrent() && !!this.record.busyText();
+    const isContinuingToNextPage =
+      this.currentSale.isPriceCurrent() && !!this.currentSale.busyText();
     if (!this.priceForm.valid || isContinuingToNextPage) return;
     const entries = this.priceForm.getRawValue() as PriceEntries;
-    const changedRecord = structuredClone(this.record.value());
+    const changedRecord = structuredClone(this.currentSale.value());
     applyPriceEntries(changedRecord, entries);
-    if (JSON.stringify(changedRecord) === JSON.stringify(this.record.value())) return;
-    this.quotePricing.changeAndReprice((record) => applyPriceEntries(record, entries));
+    if (JSON.stringify(changedRecord) === JSON.stringify(this.currentSale.value())) return;
+    this.quoteEditor.changeAndReprice((record) => applyPriceEntries(record, entries));
   }
 }

@@ -40,7 +40,7 @@ import {
   createSameAddressControls,
   SameAddressComponent,
 } from '../../../common/people/same-address.component';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { createLookUpValidator } from '../look-up-validator';
 import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
@@ -74,7 +74,11 @@ import { ReferralService } from '../referral.service';
   template: `
     @let fields = proposerForm.controls;
     @let nominee = fields.nominee.controls;
-    <ui-page title="Who is buying?" [intro]="'Quote ' + record.value().quoteId" [record]="record">
+    <ui-page
+      title="Who is buying?"
+      [intro]="'Quote ' + currentSale.value().quoteId"
+      [currentSale]="currentSale"
+    >
       <ui-section heading="Proposer">
         @if (isProposerCompany) {
           <ui-text
@@ -147,9 +151,9 @@ import { ReferralService } from '../referral.service';
       </ui-section>
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record"
-        [priceNote]="formatTermAndInsuredValue(record.value())"
-        (buttonClicked)="record.submit(proposerSubmission, proposerForm)"
+        [currentSale]="currentSale"
+        [priceNote]="formatTermAndInsuredValue(currentSale.value())"
+        (buttonClicked)="currentSale.submit(proposerSubmission, proposerForm)"
       />
     </ui-page>
   `,
@@ -162,8 +166,8 @@ export default class ProposerDetailsComponent {
   protected readonly nomineeHint = getNomineeHint();
   protected readonly nomineeRelationLabel = getRelationToProposerLabel();
   protected readonly nomineeRelations = NOMINEE_RELATIONS;
-  protected readonly record = new OpenRecord(this.motorEdition.product);
-  private readonly initialRecord = this.record.value();
+  protected readonly currentSale = new CurrentSale(this.motorEdition.product);
+  private readonly initialRecord = this.currentSale.value();
   protected readonly isProposerCompany =
     this.initialRecord.vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   protected readonly sameAddressLabel = [
@@ -253,7 +257,10 @@ export default class ProposerDetailsComponent {
       ),
     );
     this.proposerForm.patchValue(
-      this.record.restoreAndTrackDraft(toProposerEntries(this.initialRecord), this.proposerForm),
+      this.currentSale.restoreAndTrackDraft(
+        toProposerEntries(this.initialRecord),
+        this.proposerForm,
+      ),
     );
     GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
       // Characters 3 to 12 of a GST number are the owner's PAN.

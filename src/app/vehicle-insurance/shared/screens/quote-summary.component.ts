@@ -4,7 +4,7 @@ import { acceptedOutcome, isUnclearOutcome } from '../../../common/backend/outco
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
@@ -21,18 +21,18 @@ import { createMotorSummarySections } from '../summary-sections';
   providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (isReferralApproved(record.value())) {
-        @if (getInsurerAnswerToShow(record.value().referral); as answer) {
+    <ui-summary [currentSale]="currentSale" [summarySettings]="summarySettings">
+      @if (isReferralApproved(currentSale.value())) {
+        @if (getInsurerAnswerToShow(currentSale.value().referral); as answer) {
           <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
         }
       }
-      @if (record.value().referral.reasons.length) {
+      @if (currentSale.value().referral.reasons.length) {
         <ui-section heading="What the insurer has to check">
           <ul>
-            @for (reason of record.value().referral.reasons; track reason) {
+            @for (reason of currentSale.value().referral.reasons; track reason) {
               <li>{{ reason }}</li>
             }
           </ul>
@@ -49,11 +49,11 @@ export default class QuoteSummaryComponent {
 
   protected readonly isReferralApproved = isReferralApproved;
   protected readonly getInsurerAnswerToShow = getInsurerAnswerExceptApproval;
-  protected readonly record = openSummaryRecord(this.motorEdition.product);
+  protected readonly currentSale = openSaleForSummary(this.motorEdition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
     retrieveQuote: (quoteId, typesOnFile) => {
-      const { value } = this.record;
+      const { value } = this.currentSale;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
       return this.referralService.loadQuoteAndAdvanceReferral(quoteId, localRecord, typesOnFile);
     },

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
@@ -11,11 +11,11 @@ import { MOTOR_EDITION, MotorService } from '../motor.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
+  template: `<ui-sale-end [currentSale]="currentSale" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   private readonly product = inject(MOTOR_EDITION).product;
-  protected readonly record = new OpenRecord(this.product);
+  protected readonly currentSale = new CurrentSale(this.product);
   protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
     backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
     getCoveredText: (record) => this.product.coverText(record),

@@ -33,7 +33,7 @@ import {
 import { CityComponent } from '../../../common/people/city.component';
 import { createCityForm } from '../../../common/people/city.form';
 import { normalizeForComparison } from '../../../common/product/describe';
-import { OpenRecord } from '../../../common/record/open-record';
+import { CurrentSale } from '../../../common/record/current-sale';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { coversDamage } from '../covers';
@@ -96,7 +96,7 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
     <ui-page
       [title]="'More about the ' + motorEdition.vehicleNoun"
       [intro]="introText()"
-      [record]="record"
+      [currentSale]="currentSale"
     >
       <ui-section
         heading="Registration address"
@@ -218,9 +218,9 @@ function createMinLengthValidator(min: number, message: string): ValidatorFn {
       }
       <ui-quote-bar
         buttonLabel="Continue"
-        [record]="record"
-        [priceNote]="formatTermAndInsuredValue(record.value())"
-        (buttonClicked)="record.submit(vehicleSubmission, vehicleForm)"
+        [currentSale]="currentSale"
+        [priceNote]="formatTermAndInsuredValue(currentSale.value())"
+        (buttonClicked)="currentSale.submit(vehicleSubmission, vehicleForm)"
       />
     </ui-page>
   `,
@@ -233,9 +233,9 @@ export default class VehicleDetailsComponent implements OnInit {
   private readonly pageModels = inject(ModelDataService);
   protected readonly motorEdition = inject(MOTOR_EDITION);
   protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
-  protected readonly record = new OpenRecord(this.motorEdition.product);
+  protected readonly currentSale = new CurrentSale(this.motorEdition.product);
 
-  protected readonly initialRecord = this.record.value();
+  protected readonly initialRecord = this.currentSale.value();
   protected readonly isRegistered = this.initialRecord.isNewUser === 'No';
   protected readonly registrationAddressHint = this.isRegistered
     ? 'As shown on the registration certificate'
@@ -429,7 +429,7 @@ export default class VehicleDetailsComponent implements OnInit {
       },
       own: this.vehicleForm.controls.own.getRawValue(),
     };
-    const entriesWithDraft = this.record.restoreAndTrackDraft(entries, this.vehicleForm);
+    const entriesWithDraft = this.currentSale.restoreAndTrackDraft(entries, this.vehicleForm);
     typeSpecificForm?.createFormRows?.(entriesWithDraft.own);
     this.vehicleForm.patchValue(entriesWithDraft);
     if (this.initialRecord.isCarriedOver) this.lockFieldsFromCancelledPolicy();

@@ -12,14 +12,14 @@ import { STEP_ERROR } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
 import { toCustomer } from '../product/describe';
 import { Product } from '../product/product';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SellerFlags } from '../session/seller-flags';
 import { SellerService } from '../session/seller.service';
 import { DocumentClient } from './document-client';
 import { Cover, PricedChoice } from './priced-choice';
-import { PricingSettings, QuotePricing } from './quote-pricing';
+import { QuoteEditor, QuoteEditorSettings } from './quote-editor';
 
 interface Quote extends QuoteFlags {
   plan: string;
@@ -71,14 +71,14 @@ const PLAN: PricedChoice<Quote> = {
   },
 };
 
-describe('the pricing of a quote', () => {
+describe('the quote on a price screen', () => {
   let replies: Subject<Outcome<number[]>>[];
   const answer = (...prices: number[]) => replies.at(-1)!.next(acceptedOutcome(prices));
   const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
-  const open = (settings: Partial<PricingSettings<Quote, number[]>> = {}) =>
+  const open = (settings: Partial<QuoteEditorSettings<Quote, number[]>> = {}) =>
     TestBed.runInInjectionContext(
       () =>
-        new QuotePricing(new OpenRecord(QUOTE), {
+        new QuoteEditor(new CurrentSale(QUOTE), {
           priceStep: {
             send: () => {
               replies.push(new Subject());
@@ -115,39 +115,39 @@ describe('the pricing of a quote', () => {
   });
 
   it('shows the price of a cover for the chosen term, until the plan changes', () => {
-    const pricing = open();
-    pricing.switchCover(CASH, true);
+    const quoteEditor = open();
+    quoteEditor.switchCover(CASH, true);
     answer(1100, 2090);
-    expect(pricing.formatCoverPrice(CASH)).toBe(''); // there is no price without the cover yet
-    pricing.switchCover(CASH, false);
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe(''); // there is no price without the cover yet
+    quoteEditor.switchCover(CASH, false);
     answer(1000, 1900);
-    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹100');
-    pricing.chooseTerm('2');
-    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹190');
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe('+ ₹100');
+    quoteEditor.chooseTerm('2');
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe('+ ₹190');
     expect(replies).toHaveLength(2);
     expect(stored()?.years).toBe('2');
 
-    pricing.chooseOption(PLAN, 'Silver');
-    expect(pricing.formatCoverPrice(CASH)).toBe('');
+    quoteEditor.chooseOption(PLAN, 'Silver');
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe('');
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
   it('shows the price of a cover if there are no terms, until something else changes', () => {
-    const pricing = open({ termChoice: undefined });
-    pricing.updatePrice();
+    const quoteEditor = open({ termChoice: undefined });
+    quoteEditor.updatePrice();
     answer(1000);
-    pricing.switchCover(CASH, true);
+    quoteEditor.switchCover(CASH, true);
     answer(1100);
-    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹100');
-    pricing.changeAndReprice((record) => void (record.plan = 'Silver'));
-    expect(pricing.formatCoverPrice(CASH)).toBe('');
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe('+ ₹100');
+    quoteEditor.changeAndReprice((record) => void (record.plan = 'Silver'));
+    expect(quoteEditor.formatCoverPrice(CASH)).toBe('');
   });
 
   it('restores the prices of covers when the user returns, unless the premium has changed', () => {
-    const pricing = open();
-    pricing.updatePrice();
+    const quoteEditor = open();
+    quoteEditor.updatePrice();
     answer(1000, 1900);
-    pricing.switchCover(CASH, true);
+    quoteEditor.switchCover(CASH, true);
     answer(1100, 2090);
     TestBed.tick();
     expect(open().formatCoverPrice(CASH)).toBe('+ ₹100');
@@ -156,42 +156,44 @@ describe('the pricing of a quote', () => {
   });
 
   it('stores a choice only with its price', () => {
-    const pricing = open();
-    pricing.updatePrice();
+    const quoteEditor = open();
+    quoteEditor.updatePrice();
     answer(1000, 1900);
-    pricing.switchCover(CASH, true);
-    pricing.chooseTerm('2');
+    quoteEditor.switchCover(CASH, true);
+    quoteEditor.chooseTerm('2');
     expect(stored()).toMatchObject({ cash: false, years: '1' });
     answer(1100, 2090);
     expect(stored()).toMatchObject({ cash: true, years: '2', prices: [1100, 2090] });
   });
 
   it('requests no price while a choice is missing', () => {
-    const pricing = open({ getMissingChoiceMessage: ({ plan }) => (plan ? '' : 'Choose a plan') });
-    pricing.chooseOption(PLAN, '');
-    pricing.continueSale();
+    const quoteEditor = open({
+      getMissingChoiceMessage: ({ plan }) => (plan ? '' : 'Choose a plan'),
+    });
+    quoteEditor.chooseOption(PLAN, '');
+    quoteEditor.continueSale();
     expect(replies).toHaveLength(0);
-    expect(pricing.missingChoiceMessage()).toBe('Choose a plan');
-    pricing.chooseOption(PLAN, 'Gold');
+    expect(quoteEditor.missingChoiceMessage()).toBe('Choose a plan');
+    quoteEditor.chooseOption(PLAN, 'Gold');
     expect(replies).toHaveLength(1);
   });
 
   it('requires some fields only to continue, not to share the quote', () => {
     const renewal = textControl();
     const form = new FormGroup({ renewal });
-    const pricing = open({ form, fieldsRequiredToContinue: [[renewal, 'Renew it?']] });
-    pricing.continueSale();
+    const quoteEditor = open({ form, fieldsRequiredToContinue: [[renewal, 'Renew it?']] });
+    quoteEditor.continueSale();
     expect([renewal.errors, replies.length]).toMatchObject([{ [STEP_ERROR]: 'Renew it?' }, 0]);
-    pricing.shareQuote();
+    quoteEditor.shareQuote();
     expect([renewal.errors, replies.length]).toEqual([null, 1]);
     answer(1000);
     renewal.setValue('Yes');
-    pricing.continueSale();
+    quoteEditor.continueSale();
     expect(replies).toHaveLength(2);
   });
 
   it('requests the price of a term that is priced on request', () => {
-    const termChoice: PricingSettings<Quote, number[]>['termChoice'] = {
+    const termChoice: QuoteEditorSettings<Quote, number[]>['termChoice'] = {
       options: ({ years, prices }) =>
         ['1', '2'].map((one) => ({
           years: one,
@@ -204,17 +206,17 @@ describe('the pricing of a quote', () => {
         record.years = years;
       },
     };
-    const pricing = open({ termChoice });
-    pricing.updatePrice();
+    const quoteEditor = open({ termChoice });
+    quoteEditor.updatePrice();
     answer(1000);
-    pricing.chooseTerm('2');
+    quoteEditor.chooseTerm('2');
     expect(stored()?.years).toBe('1');
     answer(1900);
     expect(stored()).toMatchObject({ years: '2', prices: [1900] });
   });
 
-  const sharedIn = async (pricing: QuotePricing<Quote, number[]>) => {
-    pricing.shareQuote();
+  const sharedIn = async (quoteEditor: QuoteEditor<Quote, number[]>) => {
+    quoteEditor.shareQuote();
     answer(1000, 1900);
     return vi.waitFor(() => {
       TestBed.tick();
@@ -225,13 +227,13 @@ describe('the pricing of a quote', () => {
 
   it('offers sellers only the product’s ways to share', async () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
-    const pricing = open({
+    const quoteEditor = open({
       sharing: {
         applyRecipient: () => undefined,
         link: { backEnd: { saveGProposerDetails: () => new Subject() } },
       },
     });
-    const ways = await sharedIn(pricing);
+    const ways = await sharedIn(quoteEditor);
     expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
       'Let the customer continue',
     ]);
@@ -286,7 +288,7 @@ describe('the pricing of a quote', () => {
   it('shares the price before the form is complete, but no link', async () => {
     const form = new FormGroup({ account: textControl(Validators.required) });
     const sent: object[] = [];
-    const pricing = open({
+    const quoteEditor = open({
       form,
       sharing: {
         applyRecipient: () => undefined,
@@ -294,7 +296,7 @@ describe('the pricing of a quote', () => {
         link: { backEnd: { saveGProposerDetails: (link) => (sent.push(link), new Subject()) } },
       },
     });
-    pricing.shareQuote();
+    quoteEditor.shareQuote();
     expect(replies).toHaveLength(0);
     const link = await vi.waitFor(() => {
       TestBed.tick();
@@ -309,16 +311,16 @@ describe('the pricing of a quote', () => {
   it('shares no price before the form is complete if the product requires that', () => {
     const manager = textControl();
     const form = new FormGroup({ manager });
-    const pricing = open({
+    const quoteEditor = open({
       form,
       requiresCompleteFormToShare: true,
       sharing: {},
       fieldsRequiredToContinue: [[manager]],
     });
-    pricing.shareQuote();
+    quoteEditor.shareQuote();
     expect(TestBed.inject(MessageService).invalidForm()).toBe(form);
     form.setValue({ manager: '1001' });
-    pricing.shareQuote();
+    quoteEditor.shareQuote();
     expect(replies).toHaveLength(1);
   });
 
@@ -340,7 +342,7 @@ describe('the pricing of a quote', () => {
     };
     const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
     const link = { backEnd: { saveGProposerDetails } };
-    const pricing = open({
+    const quoteEditor = open({
       priceStep: { send },
       sharing: { applyRecipient: () => undefined, link },
     });
@@ -354,11 +356,11 @@ describe('the pricing of a quote', () => {
         return { afterClosed: () => of({}) } as MatDialogRef<unknown>;
       });
       saveGProposerDetails.mockClear();
-      pricing.shareQuote();
+      quoteEditor.shareQuote();
       await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
     };
     asked.mockReturnValueOnce({ afterClosed: () => of({}) } as MatDialogRef<unknown>);
-    pricing.shareQuote();
+    quoteEditor.shareQuote();
     const { messages } = TestBed.inject(MessageService);
     await vi.waitFor(() => expect(messages()).toEqual(['The link was not sent']));
     expect(saveGProposerDetails).not.toHaveBeenCalled();
@@ -372,8 +374,8 @@ describe('the pricing of a quote', () => {
   it('opens the messaging app with the country code in the number', async () => {
     const opened = vi.spyOn(window, 'open').mockReturnValue(window);
     const paper = { productName: 'quote', methods: ['message'] } as const;
-    const pricing = open({ sharing: { applyRecipient: () => undefined, document: paper } });
-    (await sharedIn(pricing)).at(-1)!.click();
+    const quoteEditor = open({ sharing: { applyRecipient: () => undefined, document: paper } });
+    (await sharedIn(quoteEditor)).at(-1)!.click();
     await vi.waitFor(() => expect(replies).toHaveLength(2));
     answer(1000, 1900);
     expect(opened).toHaveBeenCalledWith(expect.stringMatching(/send\?phone=919822014321$/));

@@ -16,7 +16,7 @@ import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
-import { OpenRecord } from './open-record';
+import { CurrentSale } from './current-sale';
 import { Product } from '../product/product';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
@@ -64,7 +64,7 @@ const QUOTE: Product<Quote> = {
 
 @Component({ selector: 'ui-quote', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class QuoteComponent {
-  readonly record = new OpenRecord(
+  readonly currentSale = new CurrentSale(
     QUOTE,
     inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new',
   );
@@ -134,14 +134,14 @@ describe('an open record', () => {
 
   it('runs one step at a time, then stores the record and opens the next page', async () => {
     const s = await open();
-    s.record.submit(s.price);
-    s.record.submit(s.price);
+    s.currentSale.submit(s.price);
+    s.currentSale.submit(s.price);
     expect(s.sent.length).toBe(1);
-    expect(s.record.busyText()).toBe('Getting the prices');
+    expect(s.currentSale.busyText()).toBe('Getting the prices');
     s.answer(0, { ok: false, messages: ['No'], reason: 'declined' });
     expect(text()).toBe('No');
     expect(stored()).toBeNull();
-    s.record.submit({ ...s.price, next: () => '/next' });
+    s.currentSale.submit({ ...s.price, next: () => '/next' });
     s.answer(1, { ok: true, value: 5 });
     await h.fixture.whenStable();
     expect(stored()?.price).toBe(5);
@@ -149,8 +149,8 @@ describe('an open record', () => {
   });
 
   it('applies the entries of a step without a form', async () => {
-    const { price, record, sent } = await open();
-    record.submit({ ...price, applyEntries: (copy) => void (copy.city = 'Pune') });
+    const { price, currentSale, sent } = await open();
+    currentSale.submit({ ...price, applyEntries: (copy) => void (copy.city = 'Pune') });
     expect(sent[0].record.city).toBe('Pune');
   });
 
@@ -167,12 +167,12 @@ describe('an open record', () => {
       answers.at(-1)!.complete();
     };
     s.form.controls.city.updateValueAndValidity();
-    s.record.submit(s.save, s.form);
-    s.record.submit(s.save, s.form);
-    expect([s.sent.length, s.record.busyText()]).toEqual([0, 'One moment']);
+    s.currentSale.submit(s.save, s.form);
+    s.currentSale.submit(s.save, s.form);
+    expect([s.sent.length, s.currentSale.busyText()]).toEqual([0, 'One moment']);
     answer({ unanswered: 'We did not get a reply' });
-    expect([s.sent.length, s.record.busyText(), s.form.touched]).toEqual([0, '', true]);
-    s.record.submit(s.save, s.form);
+    expect([s.sent.length, s.currentSale.busyText(), s.form.touched]).toEqual([0, '', true]);
+    s.currentSale.submit(s.save, s.form);
     answer(null);
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
   });
@@ -185,31 +185,31 @@ describe('an open record', () => {
     city.disable();
     city.addAsyncValidators(() => answer);
     setEnabled(city, true);
-    s.record.submit(s.save, s.form);
+    s.currentSale.submit(s.save, s.form);
     city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it renders the field
-    expect(s.record.busyText()).toBe('One moment');
+    expect(s.currentSale.busyText()).toBe('One moment');
     answer.next(null);
     answer.complete();
-    expect([s.sent.length, s.record.busyText()]).toEqual([1, 'Getting the prices']);
+    expect([s.sent.length, s.currentSale.busyText()]).toEqual([1, 'Getting the prices']);
   });
 
   it('notes a new price and new covers, compared with what the user saw before the step', async () => {
     let s = await open();
-    s.record.editRecord((r) =>
+    s.currentSale.editRecord((r) =>
       Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }),
     );
-    s.record.store();
+    s.currentSale.store();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
     const step: Step<Quote, number> = {
       ...s.price,
       applyEntries: (record) => Object.assign(record, { price: 900, cover: 'Wellness' }),
       applyReply: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
-      next: () => s.record.submit(check),
+      next: () => s.currentSale.submit(check),
     };
-    s.record.submit(step, s.form);
+    s.currentSale.submit(step, s.form);
     s.answer(0, { ok: false, messages: [] });
-    s.record.submit(step, s.form);
+    s.currentSale.submit(step, s.form);
     s.answer(1, { ok: true, value: 1200 });
     await h.fixture.whenStable();
     const price = { before: 1000, now: 1200 };
@@ -218,7 +218,7 @@ describe('an open record', () => {
     expect(notes('B').lastStep).toEqual(change);
 
     s = await open('/later');
-    s.record.submit({ ...s.price, applyReply: (record) => void (record.quoteId = 'C') });
+    s.currentSale.submit({ ...s.price, applyReply: (record) => void (record.quoteId = 'C') });
     s.answer(0, { ok: true, value: 1 });
     expect(notes('C').lastStep).toEqual(change);
   });
@@ -226,13 +226,13 @@ describe('an open record', () => {
   it('passes on the reason for a refusal, and can start another step from `next`', async () => {
     const s = await open();
     const seen: unknown[] = [];
-    s.record.submit({ ...s.price, onRefusal: (reason) => seen.push(reason) });
+    s.currentSale.submit({ ...s.price, onRefusal: (reason) => seen.push(reason) });
     s.answer(0, { ok: false, messages: [], reason: 'declined' });
     expect(seen).toEqual(['declined']);
-    s.record.submit({ ...s.price, next: () => s.record.submit(s.price) });
+    s.currentSale.submit({ ...s.price, next: () => s.currentSale.submit(s.price) });
     s.answer(1, { ok: true, value: 1 });
     expect(s.sent.length).toBe(3);
-    expect(s.record.busyText()).not.toBe('');
+    expect(s.currentSale.busyText()).not.toBe('');
   });
 
   it.each<[string, Partial<Step<Quote, number>>, string]>([
@@ -251,9 +251,9 @@ describe('an open record', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     vi.spyOn(console, 'error').mockReturnValue();
     const s = await open();
-    s.record.submit({ send: () => of({ ok: true, value: 1 }), ...step });
-    expect([text(), s.record.busyText()]).toEqual([expect.stringContaining(expected), '']);
-    s.record.submit(s.price);
+    s.currentSale.submit({ send: () => of({ ok: true, value: 1 }), ...step });
+    expect([text(), s.currentSale.busyText()]).toEqual([expect.stringContaining(expected), '']);
+    s.currentSale.submit(s.price);
     expect(s.sent.length).toBe(1);
   });
 
@@ -261,34 +261,38 @@ describe('an open record', () => {
     const s = await open();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     for (const goesOn of [false, true]) {
-      s.record.submit({ ...s.save, confirm: () => Promise.resolve(goesOn) }, s.form);
+      s.currentSale.submit({ ...s.save, confirm: () => Promise.resolve(goesOn) }, s.form);
       await Promise.resolve();
-      expect([s.sent.length, s.record.value().name]).toEqual(goesOn ? [1, 'Asha'] : [0, '']);
+      expect([s.sent.length, s.currentSale.value().name]).toEqual(goesOn ? [1, 'Asha'] : [0, '']);
     }
   });
 
   it('uses only the reply to the latest price request', async () => {
     const s = await open();
-    s.record.editRecord((r) => {
+    s.currentSale.editRecord((r) => {
       r.cover = 'a';
     });
-    s.record.reprice({
+    s.currentSale.reprice({
       ...s.price,
       next: () => {
         s.shared.push('a');
       },
     });
-    s.record.editRecord((r) => {
+    s.currentSale.editRecord((r) => {
       r.cover = 'b';
     });
-    s.record.reprice(s.price);
+    s.currentSale.reprice(s.price);
     expect(s.sent.map(({ record }) => record.cover)).toEqual(['a', 'b']);
     s.answer(0, { ok: true, value: 1 });
-    expect([s.record.isPriceCurrent(), s.record.value().price, stored()]).toEqual([false, 0, null]);
-    s.record.submit(s.save, s.form);
+    expect([s.currentSale.isPriceCurrent(), s.currentSale.value().price, stored()]).toEqual([
+      false,
+      0,
+      null,
+    ]);
+    s.currentSale.submit(s.save, s.form);
     expect(s.sent.length).toBe(2);
     s.answer(1, { ok: true, value: 2 });
-    expect([s.record.isPriceCurrent(), s.record.value().price, stored()?.cover]).toEqual([
+    expect([s.currentSale.isPriceCurrent(), s.currentSale.value().price, stored()?.cover]).toEqual([
       true,
       2,
       'b',
@@ -298,8 +302,8 @@ describe('an open record', () => {
 
   it('ignores an earlier price request also after a refusal, which blocks the next step', async () => {
     const s = await open();
-    s.record.reprice(s.price);
-    s.record.reprice({
+    s.currentSale.reprice(s.price);
+    s.currentSale.reprice({
       ...s.price,
       next: () => {
         s.shared.push('x');
@@ -307,25 +311,25 @@ describe('an open record', () => {
     });
     s.answer(1, { ok: false, messages: ['too old'] });
     s.answer(0, { ok: true, value: 1 });
-    expect([s.record.isPriceCurrent(), s.record.busyText(), s.record.value().price]).toEqual([
-      false,
-      '',
-      0,
-    ]);
+    expect([
+      s.currentSale.isPriceCurrent(),
+      s.currentSale.busyText(),
+      s.currentSale.value().price,
+    ]).toEqual([false, '', 0]);
     expect(s.shared).toEqual([]);
-    s.record.submit(s.price);
+    s.currentSale.submit(s.price);
     expect(s.sent.length).toBe(2);
-    s.record.reprice({ ...s.price, prepare: () => ['choose a city'] });
+    s.currentSale.reprice({ ...s.price, prepare: () => ['choose a city'] });
     expect(text()).toBe('choose a city');
-    s.record.reprice(s.price);
-    s.record.reprice({ ...s.price, prepare: () => ['no'] });
+    s.currentSale.reprice(s.price);
+    s.currentSale.reprice({ ...s.price, prepare: () => ['no'] });
     s.answer(2, { ok: true, value: 9 });
-    expect([s.record.isPriceCurrent(), s.record.busyText()]).toEqual([false, '']);
+    expect([s.currentSale.isPriceCurrent(), s.currentSale.busyText()]).toEqual([false, '']);
   });
 
   it('ignores a reply that comes after its screen has closed, without cancelling the request', async () => {
     const s = await open();
-    s.record.submit({ ...s.price, next: () => '/quote' });
+    s.currentSale.submit({ ...s.price, next: () => '/quote' });
     await h.navigateByUrl('/next');
     expect(s.sent[0].reply.observed).toBe(true);
     s.answer(0, { ok: true, value: 1 });
@@ -336,10 +340,12 @@ describe('an open record', () => {
 
   it('says that session storage is full, and keeps the stored record', async () => {
     const s = await open();
-    s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
+    s.form.setValue(
+      s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form),
+    );
     s.form.patchValue({ name: 'Asha' });
-    s.record.store();
-    s.record.submit(s.save, s.form);
+    s.currentSale.store();
+    s.currentSale.submit(s.save, s.form);
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError');
     });
@@ -347,27 +353,32 @@ describe('an open record', () => {
     expect(text()).toContain('no space');
     expect(stored()?.price).toBe(0);
     expect(drafts().length).toBe(1);
-    expect(s.record.store()).toBe(false);
+    expect(s.currentSale.store()).toBe(false);
     await h.fixture.whenStable();
     expect(TestBed.inject(Router).url).toBe('/quote');
   });
 
   it('keeps a draft until its entries are accepted', async () => {
     let s = await open();
-    s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
-    s.record.submit(s.save, s.form);
+    s.form.setValue(
+      s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form),
+    );
+    s.currentSale.submit(s.save, s.form);
     expect([s.sent.length, s.form.touched]).toEqual([0, true]);
     s.form.patchValue({ name: 'Asha' });
     await h.navigateByUrl('/next'); // and back, or a reload: a new screen in either case
     sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), city: 'Pune' })); // another screen has set the city
     s = await open('/quote?x=1');
-    const entries = s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form);
+    const entries = s.currentSale.restoreAndTrackDraft(
+      s.save.entries(s.currentSale.value()),
+      s.form,
+    );
     expect(entries).toEqual({ name: 'Asha', city: 'Pune' });
     s.form.setValue(entries);
-    s.record.submit(s.save, s.form);
+    s.currentSale.submit(s.save, s.form);
     s.answer(0, { ok: false, messages: [] });
     expect(drafts().length).toBe(1);
-    s.record.submit(s.save, s.form);
+    s.currentSale.submit(s.save, s.form);
     expect(s.sent[1].record.name).toBe('Asha');
     s.answer(1, { ok: true, value: 1 });
     expect(drafts()).toEqual([]);
@@ -380,9 +391,9 @@ describe('an open record', () => {
     const all = { '/quote name,town': draft, '/quote name,city': draft, [atOtherPage]: draft };
     sessionStorage.setItem('notes', JSON.stringify({ '': { drafts: all } }));
     const s = await open();
-    expect(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form).name).toBe(
-      'Asha',
-    );
+    expect(
+      s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form).name,
+    ).toBe('Asha');
     await h.fixture.whenStable();
     expect(drafts()).toEqual(['/quote name,city', atOtherPage]);
   });
@@ -410,9 +421,9 @@ describe('an open record', () => {
           record.quoteId = 'B';
         },
       };
-      s.record.submit(step);
+      s.currentSale.submit(step);
       s.answer(0, { ok: false, messages: [] });
-      s.record.submit(step);
+      s.currentSale.submit(step);
       s.answer(1, { ok: true, value: 1 });
     };
 
@@ -430,14 +441,16 @@ describe('an open record', () => {
     ])('%s', async (_, quoteId, happens, address, name) => {
       store(quoteId);
       let s = await open('/later');
-      s.form.setValue(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form));
+      s.form.setValue(
+        s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form),
+      );
       s.form.patchValue({ name: 'Asha' });
       await h.navigateByUrl('/next');
       await happens();
       s = await open(address);
-      expect(s.record.restoreAndTrackDraft(s.save.entries(s.record.value()), s.form).name).toBe(
-        name,
-      );
+      expect(
+        s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form).name,
+      ).toBe(name);
     });
   });
 
@@ -453,11 +466,11 @@ describe('an open record', () => {
     'notes whether the record has unsaved entries: %s',
     async (_, isComplete, steps, isUnsaved) => {
       const s = await open();
-      s.record.updateNotes({ isComplete });
+      s.currentSale.updateNotes({ isComplete });
       for (const step of steps) {
-        s.record.submit({ send: () => of(acceptedOutcome(undefined)), ...step });
+        s.currentSale.submit({ send: () => of(acceptedOutcome(undefined)), ...step });
       }
-      expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
+      expect(s.currentSale.notes.isUnsaved ?? false).toBe(isUnsaved);
     },
   );
 
@@ -469,16 +482,16 @@ describe('an open record', () => {
     async (way, isKept) => {
       await open();
       const product = { ...QUOTE, summaryScreen: 'next', skippedScreens: () => ['ill'] };
-      const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-      record.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
-      record.submit({ send: () => undefined, next: () => way });
+      const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(product));
+      currentSale.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
+      currentSale.submit({ send: () => undefined, next: () => way });
       expect(drafts().length).toBe(isKept ? 1 : 0);
     },
   );
 
   it('restores added rows from the draft', async () => {
     await open();
-    const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
+    const rows = TestBed.runInInjectionContext(() => new CurrentSale(QUOTE));
     const step: FormStep<Quote, void, { rows: string[] }> = {
       entries: () => ({ rows: [] }),
       applyEntries: () => undefined,
@@ -518,24 +531,24 @@ describe('an open record', () => {
       ['but not for a person who has left', { kabir }, { kabir }],
     ])('%s', async (_, now, expected) => {
       await open();
-      const record = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
+      const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(QUOTE));
       const personForm = () =>
         new FormGroup({ name: new FormControl(''), city: new FormControl('') });
       const people = new FormGroup({ rohan: personForm(), kabir: personForm() });
       const form = new FormGroup({ people });
-      form.patchValue(record.restoreAndTrackDraft({ people: { rohan, kabir } }, form));
+      form.patchValue(currentSale.restoreAndTrackDraft({ people: { rohan, kabir } }, form));
       people.patchValue({ rohan: { name: 'Rohan', city: 'Goa' } });
-      expect(record.restoreAndTrackDraft({ people: now }, form)).toEqual({ people: expected });
+      expect(currentSale.restoreAndTrackDraft({ people: now }, form)).toEqual({ people: expected });
     });
 
     it('or over an earlier draft that the record has taken over', async () => {
       const s = await open();
-      const entries = () => s.save.entries(s.record.value());
-      s.form.setValue(s.record.restoreAndTrackDraft(entries(), s.form));
+      const entries = () => s.save.entries(s.currentSale.value());
+      s.form.setValue(s.currentSale.restoreAndTrackDraft(entries(), s.form));
       s.form.patchValue({ name: 'Asja' });
-      s.record.editRecord((r) => void (r.name = 'Asja')); // for a KYC check
+      s.currentSale.editRecord((r) => void (r.name = 'Asja')); // for a KYC check
       s.form.patchValue({ name: 'Asha' });
-      expect(s.record.restoreAndTrackDraft(entries(), s.form).name).toBe('Asha');
+      expect(s.currentSale.restoreAndTrackDraft(entries(), s.form).name).toBe('Asha');
     });
   });
 
@@ -548,13 +561,13 @@ describe('an open record', () => {
       useValue: { findFirstIncompleteScreen: () => '', updateDependentFields: derive },
     };
     const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
-    const record = injector.runInContext(() => new OpenRecord(QUOTE));
+    const currentSale = injector.runInContext(() => new CurrentSale(QUOTE));
     const moveTo = (city: string) => (copy: Quote) => void (copy.city = city);
-    record.applyEntries(moveTo('Agra'));
-    expect(record.value().cover).toBe('in Agra');
+    currentSale.applyEntries(moveTo('Agra'));
+    expect(currentSale.value().cover).toBe('in Agra');
     const save = { send: () => of(acceptedOutcome('Delhi')), applyReply: moveTo('Delhi') };
-    record.submit({ ...save, applyEntries: moveTo('Pune') }, new FormGroup({}));
-    expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
+    currentSale.submit({ ...save, applyEntries: moveTo('Pune') }, new FormGroup({}));
+    expect(currentSale.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
   describe('when a name has replaced another one', () => {
@@ -572,15 +585,17 @@ describe('an open record', () => {
     };
     let sent: Quote[];
 
-    const openRecord = (here = '/quote', own: Partial<Product<Quote>> = {}) => {
+    const openPeopleQuote = (here = '/quote', own: Partial<Product<Quote>> = {}) => {
       sent = [];
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue(here);
       const quote = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'Mohan' };
       sessionStorage.setItem('quote', JSON.stringify(quote));
-      const record = TestBed.runInInjectionContext(() => new OpenRecord({ ...PEOPLE, ...own }));
-      record.updateNotes({ isComplete: true });
+      const currentSale = TestBed.runInInjectionContext(
+        () => new CurrentSale({ ...PEOPLE, ...own }),
+      );
+      currentSale.updateNotes({ isComplete: true });
       const press = (entries: Partial<Quote>) =>
-        record.submit(
+        currentSale.submit(
           {
             applyEntries: (r) => void Object.assign(r, entries),
             send: (r) => {
@@ -592,15 +607,15 @@ describe('an open record', () => {
           new FormGroup({}),
         );
       const find = (name: string) =>
-        record.sendRequest({
+        currentSale.sendRequest({
           send: () => of(acceptedOutcome(name)),
           applyReply: (r, is) => void (r.name = is),
         });
       const told = () =>
-        record
+        currentSale
           .findPossiblyReplacedPeople()
           .map(({ previous, current }) => `${previous.firstName}: ${current.firstName}`);
-      return { find, press, record, told };
+      return { find, press, record: currentSale, told };
     };
 
     beforeEach(async () => {
@@ -609,7 +624,7 @@ describe('an open record', () => {
     });
 
     it('sends the new name, and reports the change until the old name is back', () => {
-      const { press, told } = openRecord();
+      const { press, told } = openPeopleQuote();
       press({ name: 'Ahsa' }); // a typing mistake
       expect(told()).toEqual([]);
       press({ name: 'Usha', city: 'Agra' });
@@ -634,10 +649,13 @@ describe('an open record', () => {
     ])(
       'keeps details that no form shows only for the same proposer: %s',
       (_, [typed, found], city) => {
-        const { press, record } = openRecord();
+        const { press, record: currentSale } = openPeopleQuote();
         if (found) {
-          record.applyEntries((r) => void Object.assign(r, typed)); // for a KYC search
-          record.sendRequest({ send: () => of(acceptedOutcome(found)), applyReply: Object.assign });
+          currentSale.applyEntries((r) => void Object.assign(r, typed)); // for a KYC search
+          currentSale.sendRequest({
+            send: () => of(acceptedOutcome(found)),
+            applyReply: Object.assign,
+          });
         }
         press({ ...typed, ...found });
         expect(sent.at(-1)!.city).toBe(city);
@@ -645,17 +663,17 @@ describe('an open record', () => {
     );
 
     it('reports the former proposer also if a form in between has left the name empty', () => {
-      const { press, told } = openRecord();
+      const { press, told } = openPeopleQuote();
       press({ name: '' });
       press({ name: 'Usha' });
       expect(told()).toEqual(['Asha: Usha']);
     });
 
     it('accepts the documents of a proposer again when the name is back after a KYC search', () => {
-      const { find, press, record } = openRecord();
+      const { find, press, record: currentSale } = openPeopleQuote();
       const proofs = TestBed.inject(ProofsService);
       proofs.storeProposerDocumentTypes('', ['AddressProof']);
-      record.applyEntries((r) => void (r.name = 'Usha'));
+      currentSale.applyEntries((r) => void (r.name = 'Usha'));
       expect(proofs.isDocumentOfFormerProposer('', 'AddressProof')).toBe(true);
       find('Usha Rao');
       press({ name: 'Asha' });
@@ -663,13 +681,13 @@ describe('an open record', () => {
     });
 
     it('does not report names that come from the KYC register', () => {
-      const { find, press, record, told } = openRecord();
+      const { find, press, record: currentSale, told } = openPeopleQuote();
       find('Usha');
       press({ name: 'Usha' });
       press({ cover: 'Kabir' });
       find('Leela');
       expect(told()).toEqual(['Mohan: Kabir']);
-      record.applyEntries((r) => void (r.name = 'Vimala')); // for a KYC search
+      currentSale.applyEntries((r) => void (r.name = 'Vimala')); // for a KYC search
       find('Vimala Devi');
       press({ name: 'Vimala Devi' });
       expect(told()).toEqual(['Mohan: Kabir', 'Leela: Vimala Devi']);
@@ -677,11 +695,11 @@ describe('an open record', () => {
 
     it('opens the form that can correct it when the proposer is also entered as the father', async () => {
       const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-      openRecord().press({ cover: 'Asha' });
+      openPeopleQuote().press({ cover: 'Asha' });
       await vi.waitFor(() => expect(text()).toContain('Asha is insured as Father'));
       expect(sent).toHaveLength(1);
       expect(navigate).toHaveBeenLastCalledWith('/proposer');
-      openRecord('/proposer').press({ name: 'Mohan' });
+      openPeopleQuote('/proposer').press({ name: 'Mohan' });
       expect(sent).toEqual([]);
       expect(text()).toContain('Mohan is insured as Father. Enter who is buying');
     });
@@ -717,9 +735,9 @@ describe('an open record', () => {
         [{ provide: SALE_RULES, useValue: rules }],
         TestBed.inject(EnvironmentInjector),
       );
-      const record = injector.runInContext(() => new OpenRecord(QUOTE));
-      record.refreshMergeBaseAndCheckPaid().subscribe();
-      const form = new FormGroup({ city: new FormControl(record.value().city) });
+      const currentSale = injector.runInContext(() => new CurrentSale(QUOTE));
+      currentSale.refreshMergeBaseAndCheckPaid().subscribe();
+      const form = new FormGroup({ city: new FormControl(currentSale.value().city) });
       const applyEntries = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
       const step = (next?: string): Step<Quote, void> => ({
         applyEntries,
@@ -738,10 +756,10 @@ describe('an open record', () => {
         form.markAsDirty();
       };
       return {
-        ...{ record, form, retrieve, step, type },
-        goOn: () => record.submit(step('/next'), form),
-        stay: () => record.submit(step(), form),
-        later: () => record.submit({ applyEntries, send: () => undefined }, form),
+        ...{ record: currentSale, form, retrieve, step, type },
+        goOn: () => currentSale.submit(step('/next'), form),
+        stay: () => currentSale.submit(step(), form),
+        later: () => currentSale.submit({ applyEntries, send: () => undefined }, form),
       };
     }
     const settled = () => new Promise((done) => setTimeout(done));
@@ -763,14 +781,14 @@ describe('an open record', () => {
     });
 
     it('sends the changes of both users, and reports those of the other user', async () => {
-      const { goOn, record, type } = openForm();
+      const { goOn, record: currentSale, type } = openForm();
       saved.name = 'Usha';
       type('Agra');
       goOn();
       await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
-      expect(record.value()).toEqual(sent[0]);
-      expect(record.notes.lastStep?.news).toBe('The proposal has changed: “People” (Usha)');
+      expect(currentSale.value()).toEqual(sent[0]);
+      expect(currentSale.notes.lastStep?.news).toBe('The proposal has changed: “People” (Usha)');
     });
 
     it('notes the sections of the summary for a customer who agrees without seeing it', async () => {
@@ -782,12 +800,12 @@ describe('an open record', () => {
         { ...health, facts: unknown },
         { ...home, facts: unknown },
       ]);
-      const { form, record, step } = openForm();
-      record.updateNotes({ sections: [{ ...health, answers: [] }] });
-      record.submit(step('/otp?productName=x'), form);
+      const { form, record: currentSale, step } = openForm();
+      currentSale.updateNotes({ sections: [{ ...health, answers: [] }] });
+      currentSale.submit(step('/otp?productName=x'), form);
       await settled();
       expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
-      expect(record.notes.sections).toEqual([home, health]);
+      expect(currentSale.notes.sections).toEqual([home, health]);
     });
 
     it('keeps a whole part of the record that a single reply omits', () => {
@@ -834,9 +852,9 @@ describe('an open record', () => {
     });
 
     it('reports a conflict with an entry that was only sent for its price', async () => {
-      const { form, goOn, record, step, type } = openForm();
+      const { form, goOn, record: currentSale, step, type } = openForm();
       type('Agra');
-      record.submit(
+      currentSale.submit(
         { ...step(), send: () => of(acceptedOutcome(undefined)), isLookupOnly: () => true },
         form,
       );
@@ -848,15 +866,15 @@ describe('an open record', () => {
     });
 
     it('shows the change of the other user once after a conflict, before it sends the entry', async () => {
-      const { goOn, record, type } = openForm();
+      const { goOn, record: currentSale, type } = openForm();
       saved.city = 'Goa';
       type('Agra');
       goOn();
       await settled();
-      expect([sent, record.value().city]).toEqual([[], 'Goa']);
+      expect([sent, currentSale.value().city]).toEqual([[], 'Goa']);
       expect(text()).toContain('The proposal has changed: “Home” (Goa). Check it');
       expect(navigate).toHaveBeenCalledTimes(1);
-      const again = openForm(record.value()); // the form reloads
+      const again = openForm(currentSale.value()); // the form reloads
       again.type('Agra');
       again.goOn();
       expect(sent.map(({ city }) => city)).toEqual(['Agra']);
@@ -869,7 +887,7 @@ describe('an open record', () => {
     ])(
       'keeps changes of another user that the open form does not show, after %s',
       async (_, first) => {
-        const { goOn, record, stay, type } = openForm();
+        const { goOn, record: currentSale, stay, type } = openForm();
         outcome = first;
         saved = { ...saved, city: 'Goa', name: 'Usha' };
         stay();
@@ -881,13 +899,13 @@ describe('an open record', () => {
           ['Goa', 'usha'],
         ]);
         type('Pune');
-        expect(record.value().city).toBe('Goa');
+        expect(currentSale.value().city).toBe('Goa');
       },
     );
 
     it('keeps changes of another user that the open form does not show, while the record is unsaved', async () => {
-      const { goOn, record, stay } = openForm();
-      record.updateNotes({ isComplete: true, isUnsaved: true });
+      const { goOn, record: currentSale, stay } = openForm();
+      currentSale.updateNotes({ isComplete: true, isUnsaved: true });
       saved = { ...saved, city: 'Goa' };
       stay();
       await settled();
@@ -918,15 +936,15 @@ describe('an open record', () => {
     });
 
     it('never reports changes of the user as those of another user', async () => {
-      const { goOn, record, stay, type } = openForm();
+      const { goOn, record: currentSale, stay, type } = openForm();
       type('Agra');
       stay();
       type('Goa');
       stay();
-      record.updateNotes({ isComplete: true });
+      currentSale.updateNotes({ isComplete: true });
       goOn();
       await settled();
-      expect([sent.length, text(), record.notes.lastStep?.news]).toEqual([3, '', undefined]);
+      expect([sent.length, text(), currentSale.notes.lastStep?.news]).toEqual([3, '', undefined]);
     });
 
     it('reloads a form with its draft after a conflict', async () => {
@@ -937,8 +955,8 @@ describe('an open record', () => {
       first.goOn();
       await settled();
       const open = () => {
-        const { form, record } = openForm(first.record.value());
-        const entries = record.restoreAndTrackDraft({ city: saved.city }, form);
+        const { form, record: currentSale } = openForm(first.record.value());
+        const entries = currentSale.restoreAndTrackDraft({ city: saved.city }, form);
         form.setValue(entries);
         return entries.city;
       };
@@ -968,7 +986,7 @@ describe('an open record', () => {
 
     it('sends the entries only after a form that another user has made incomplete', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
-      const { goOn, record, type } = openForm();
+      const { goOn, record: currentSale, type } = openForm();
       saved.name = 'A child';
       findFirstIncompleteScreen.mockImplementation(({ name }) =>
         name === 'A child' ? 'quote' : '',
@@ -976,16 +994,20 @@ describe('an open record', () => {
       type('Agra');
       goOn();
       await settled();
-      expect([sent, record.value().city, record.notes.isUnsaved]).toEqual([[], 'Agra', true]);
+      expect([sent, currentSale.value().city, currentSale.notes.isUnsaved]).toEqual([
+        [],
+        'Agra',
+        true,
+      ]);
       expect(navigate).toHaveBeenCalledWith('/quote');
-      expect(record.notes.lastStep?.news).toContain('“People” (A child)');
+      expect(currentSale.notes.lastStep?.news).toContain('“People” (A child)');
     });
 
     it('reloads an invalid form when another user has just entered what is missing', async () => {
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
       findFirstIncompleteScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
       saved.name = '';
-      const { form, goOn, record, retrieve, type } = openForm(saved);
+      const { form, goOn, record: currentSale, retrieve, type } = openForm(saved);
       form.addValidators(() => ({ lacks: 'the name' }));
       form.updateValueAndValidity();
       goOn(); // no other user has changed anything yet
@@ -1001,15 +1023,15 @@ describe('an open record', () => {
       expect(navigate).not.toHaveBeenCalled();
       goOn();
       await settled();
-      expect([sent, record.value().name]).toEqual([[], 'Kavya']);
+      expect([sent, currentSale.value().name]).toEqual([[], 'Kavya']);
       expect(navigate).toHaveBeenCalledWith('/quote');
       expect(text()).toContain('“People” (Kavya)');
     });
 
     it('opens an incomplete form first also after a conflict, and keeps the draft', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
-      const { form, goOn, record, type } = openForm();
-      record.restoreAndTrackDraft({ city: 'Pune' }, form);
+      const { form, goOn, record: currentSale, type } = openForm();
+      currentSale.restoreAndTrackDraft({ city: 'Pune' }, form);
       saved = { ...saved, city: 'Goa', name: 'A child' };
       findFirstIncompleteScreen.mockImplementation(({ name }) =>
         name === 'A child' ? 'quote' : '',
@@ -1020,29 +1042,29 @@ describe('an open record', () => {
       expect(sent).toEqual([]);
       expect(navigate).toHaveBeenCalledWith('/quote');
       const url = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
-      openForm(record.value()).stay();
+      openForm(currentSale.value()).stay();
       url.mockReturnValue('/');
-      const again = openForm(record.value());
+      const again = openForm(currentSale.value());
       expect(again.record.restoreAndTrackDraft({ city: 'Goa' }, again.form)).toEqual({
         city: 'Agra',
       });
     });
 
     it('reports on the summary what another user has changed since the form opened', async () => {
-      const { goOn, record } = openForm();
+      const { goOn, record: currentSale } = openForm();
       const lastStep = { address: '/summary', news: 'Told', dropped: [] };
-      record.updateNotes({ isComplete: true, lastStep });
+      currentSale.updateNotes({ isComplete: true, lastStep });
       saved.name = 'Usha';
       goOn();
       await settled();
-      expect(record.notes.lastStep?.address).toBe('/');
-      expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
+      expect(currentSale.notes.lastStep?.address).toBe('/');
+      expect(currentSale.notes.lastStep?.news).toContain('“People” (Usha)');
     });
 
     it('still finds changes of another user after an automatic price request', async () => {
-      const { record, step, type, goOn } = openForm();
-      record.updateNotes({ isUnsaved: true });
-      record.reprice(step());
+      const { record: currentSale, step, type, goOn } = openForm();
+      currentSale.updateNotes({ isUnsaved: true });
+      currentSale.reprice(step());
       await settled();
       saved.name = 'Usha';
       type('Agra');
@@ -1052,43 +1074,46 @@ describe('an open record', () => {
     });
 
     it('notes whether another user has changed the price, too', async () => {
-      const { record, step, form, type } = openForm({ ...AGREED, price: 1000 });
+      const { record: currentSale, step, form, type } = openForm({ ...AGREED, price: 1000 });
       const price = (now: number) => {
         type(`${now}`);
-        record.submit({ ...step('/next'), applyReply: (copy) => void (copy.price = now) }, form);
+        currentSale.submit(
+          { ...step('/next'), applyReply: (copy) => void (copy.price = now) },
+          form,
+        );
       };
       saved = { ...saved, name: 'Usha', price: 1200 };
       price(1500);
       await settled();
       const shown = { before: 1000, now: 1500, isShared: true };
-      expect(record.notes.lastStep?.price).toEqual(shown);
+      expect(currentSale.notes.lastStep?.price).toEqual(shown);
       saved.name = 'Asha';
       price(1800);
       await settled();
-      expect(record.notes.lastStep?.price).toEqual({ before: 1500, now: 1800 });
+      expect(currentSale.notes.lastStep?.price).toEqual({ before: 1500, now: 1800 });
     });
 
     it('reports on a form what another user has changed since the summary was shown', async () => {
-      const { record } = openForm();
+      const { record: currentSale } = openForm();
       saved.name = 'Usha';
-      record.updateFromSavedQuote().subscribe();
-      await record.storeOtherUserChangeMessage(AGREED);
-      expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
-      record.updateFromSavedQuote().subscribe();
-      expect(record.notes.lastStep).toBeUndefined();
+      currentSale.updateFromSavedQuote().subscribe();
+      await currentSale.storeOtherUserChangeMessage(AGREED);
+      expect(currentSale.notes.lastStep?.news).toContain('“People” (Usha)');
+      currentSale.updateFromSavedQuote().subscribe();
+      expect(currentSale.notes.lastStep).toBeUndefined();
     });
 
     it('sends nothing if the saved quote does not load', () => {
-      const { goOn, record } = openForm();
+      const { goOn, record: currentSale } = openForm();
       answer = () => ({ ok: false, messages: ['We did not get a reply'], reason: 'unanswered' });
       goOn();
-      expect([sent, text(), record.busyText()]).toEqual([[], 'We did not get a reply', '']);
+      expect([sent, text(), currentSale.busyText()]).toEqual([[], 'We did not get a reply', '']);
     });
 
     it('opens the summary instead of saving a paid quote, but still sends requests about it', async () => {
-      const { form, goOn, record } = openForm();
+      const { form, goOn, record: currentSale } = openForm();
       saved.isPaymentDone = 'Yes';
-      record.sendRequest({ send: () => void sent.push(AGREED) }, form);
+      currentSale.sendRequest({ send: () => void sent.push(AGREED) }, form);
       expect(sent.length).toBe(1);
       goOn();
       await Promise.resolve();
@@ -1097,14 +1122,14 @@ describe('an open record', () => {
     });
 
     it('keeps changes of another user after a reload in the middle of a step', () => {
-      const { form, record, step, type } = openForm();
+      const { form, record: currentSale, step, type } = openForm();
       saved.name = 'Usha';
       type('Agra');
       const send = (copy: Quote) => {
         saved = { ...copy };
         return new Subject<Outcome<void>>();
       };
-      record.submit({ ...step(), send }, form);
+      currentSale.submit({ ...step(), send }, form);
       const again = openForm(stored()!);
       again.type('Goa');
       again.goOn();
@@ -1125,10 +1150,10 @@ describe('an open record', () => {
     });
 
     it('keeps changes of another user that the form does not show, also after steps without entries', async () => {
-      const { goOn, record } = openForm();
+      const { goOn, record: currentSale } = openForm();
       saved.city = 'Agra';
       for (let times = 0; times < 2; times++) {
-        record.submit({ send: () => of(acceptedOutcome(undefined)) });
+        currentSale.submit({ send: () => of(acceptedOutcome(undefined)) });
         await settled();
       }
       goOn();
@@ -1137,13 +1162,13 @@ describe('an open record', () => {
     });
 
     it('finds no conflict when the back end has perhaps saved the record in other capitals', async () => {
-      const { later, record, type } = openForm();
+      const { later, record: currentSale, type } = openForm();
       type('Agra');
       later();
       saved.name = 'Usha';
       const outcomes: Outcome<Quote>[] = [];
       for (let time = 0; time < 2; time++) {
-        record.prepareRecordForSaving().subscribe((merged) => outcomes.push(merged));
+        currentSale.mergeSavedQuoteBeforeSaving().subscribe((merged) => outcomes.push(merged));
         await settled();
         saved = { ...saved, city: 'AGRA' };
       }
@@ -1152,30 +1177,30 @@ describe('an open record', () => {
     });
 
     it('lets the user undo a change of another user on a price page', async () => {
-      const { record, step } = openForm();
+      const { record: currentSale, step } = openForm();
       const choose = (changes: Partial<Quote>) => {
-        record.editRecord((copy) => void Object.assign(copy, changes));
-        record.reprice(step());
+        currentSale.editRecord((copy) => void Object.assign(copy, changes));
+        currentSale.reprice(step());
       };
       saved.city = 'Goa';
       choose({ cover: 'a' });
       await settled();
-      expect(record.value().city).toBe('Goa');
+      expect(currentSale.value().city).toBe('Goa');
       choose({ city: 'Pune' });
-      expect([sent.at(-1)?.city, record.value().city]).toEqual(['Pune', 'Pune']);
+      expect([sent.at(-1)?.city, currentSale.value().city]).toEqual(['Pune', 'Pune']);
     });
 
     it('never takes changes of the user for those of another user, however late the replies are', () => {
       const late = new Subject<Outcome<Shared>>();
-      const { record } = openForm(AGREED, late);
+      const { record: currentSale } = openForm(AGREED, late);
       const send = (copy: Quote) => {
         sent.push(copy);
         saved = structuredClone(copy);
         return new Subject<Outcome<void>>();
       };
       const choose = (cover: string) => {
-        record.editRecord((copy) => void (copy.cover = cover));
-        record.reprice({ send });
+        currentSale.editRecord((copy) => void (copy.cover = cover));
+        currentSale.reprice({ send });
       };
       choose('a');
       late.next(acceptedOutcome(structuredClone(AGREED)));
@@ -1206,36 +1231,36 @@ describe('an open record', () => {
     });
 
     it('reports changes of another user also after a step that starts another one', async () => {
-      const { goOn, form, record, step } = openForm();
+      const { goOn, form, record: currentSale, step } = openForm();
       saved.name = 'Usha';
-      record.submit({ ...step(), next: () => goOn() }, form);
+      currentSale.submit({ ...step(), next: () => goOn() }, form);
       await settled();
-      expect(record.notes.lastStep?.news).toContain('“People”');
+      expect(currentSale.notes.lastStep?.news).toContain('“People”');
     });
 
     it('reports changes of another user after a new price, and reloads a page with a form', async () => {
-      const { form, record, step } = openForm();
-      record.restoreAndTrackDraft({ city: 'Pune' }, form);
+      const { form, record: currentSale, step } = openForm();
+      currentSale.restoreAndTrackDraft({ city: 'Pune' }, form);
       saved.city = 'Goa';
-      record.reprice(step());
+      currentSale.reprice(step());
       await settled();
       expect(text()).toContain('“Home”');
       expect(navigate).toHaveBeenCalledTimes(1);
-      record.reprice(step());
+      currentSale.reprice(step());
       await settled();
       expect(navigate).toHaveBeenCalledTimes(1);
     });
 
     it('reports a change without its section if the sections of the summary do not load', async () => {
-      const { goOn, record } = openForm();
+      const { goOn, record: currentSale } = openForm();
       summarySections.mockRejectedValue(new Error('not loaded'));
       saved.name = 'Usha';
       goOn();
       goOn();
       await settled();
-      expect([sent.length, record.busyText()]).toEqual([1, '']);
+      expect([sent.length, currentSale.busyText()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
-      expect(record.notes.lastStep?.news).toBe('The proposal has changed');
+      expect(currentSale.notes.lastStep?.news).toBe('The proposal has changed');
     });
 
     it.each<[string, QuoteNotes, number]>([
@@ -1243,8 +1268,12 @@ describe('an open record', () => {
       ['the saved quote if the customer has perhaps got the link', { isPerhapsSent: true }, 1],
     ])('before it saves a quote, loads %s', (_, notes, looks) => {
       sessionStorage.setItem('auth', '{}');
-      const { goOn, record, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
-      record.updateNotes(notes);
+      const {
+        goOn,
+        record: currentSale,
+        retrieve,
+      } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
+      currentSale.updateNotes(notes);
       goOn();
       expect([sent.length, retrieve.mock.calls.length]).toEqual([1, looks]);
     });
@@ -1252,14 +1281,14 @@ describe('an open record', () => {
 
   it('knows whether a record was stored, and can start with an empty one', () => {
     TestBed.runInInjectionContext(() => {
-      const first = new OpenRecord(QUOTE);
+      const first = new CurrentSale(QUOTE);
       expect(first.wasRestoredFromStorage).toBe(false);
       first.editRecord((r) => {
         r.quoteId = 'A';
       });
       first.store();
-      expect(new OpenRecord(QUOTE).wasRestoredFromStorage).toBe(true);
-      const fresh = new OpenRecord(QUOTE, true);
+      expect(new CurrentSale(QUOTE).wasRestoredFromStorage).toBe(true);
+      const fresh = new CurrentSale(QUOTE, true);
       expect([fresh.wasRestoredFromStorage, fresh.value().quoteId, stored()]).toEqual([
         false,
         '',

@@ -7,8 +7,8 @@ import { formatRupees } from '../fields/money';
 import { revalidateFieldsNeedingRecheck } from '../fields/repeat-checks';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { isPlanLocked } from '../product/locked';
+import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
-import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { CoverPrices } from './cover-prices';
@@ -16,7 +16,7 @@ import { Cover, PricedChoice, Term } from './priced-choice';
 import { RequiredField, setRequiredFieldErrors } from './required-fields';
 import { QuoteSharing, SharingSettings } from './sharing';
 
-export interface PricingSettings<R extends QuoteFlags, P> {
+export interface QuoteEditorSettings<R extends QuoteFlags, P> {
   /**
    * The step that requests the price. It runs after each change, and again before the user continues or shares the
    * quote.
@@ -49,35 +49,35 @@ export interface PricingSettings<R extends QuoteFlags, P> {
 const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 
 /**
- * Requests a new price after each change on a screen, and once more before the user continues or shares the quote.
- * Create this in a field initializer, because it calls `inject`.
+ * Changes the quote on a price screen. Requests a new price after each change, and once more before the user continues
+ * or shares the quote. Create this in a field initializer, because it calls `inject`.
  */
-export class QuotePricing<R extends QuoteFlags, P = unknown> {
+export class QuoteEditor<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
   private readonly coverPrices = new CoverPrices();
   private readonly quoteSharing?: QuoteSharing<R, P>;
   readonly canShareQuote: boolean;
 
-  readonly hasLockedPlan = computed(() => isPlanLocked(this.record));
+  readonly hasLockedPlan = computed(() => isPlanLocked(this.currentSale));
   readonly missingChoiceMessage = computed(
-    () => this.pricingSettings.getMissingChoiceMessage?.(this.record.value()) ?? '',
+    () => this.editorSettings.getMissingChoiceMessage?.(this.currentSale.value()) ?? '',
   );
   readonly saleProblemMessage = computed(() => {
-    if (!this.record.isPriceCurrent()) return '';
-    return this.pricingSettings.getSaleProblemMessage?.(this.record.value()) ?? '';
+    if (!this.currentSale.isPriceCurrent()) return '';
+    return this.editorSettings.getSaleProblemMessage?.(this.currentSale.value()) ?? '';
   });
   readonly termOptions = computed(
-    () => this.pricingSettings.termChoice?.options(this.record.value()) ?? [],
+    () => this.editorSettings.termChoice?.options(this.currentSale.value()) ?? [],
   );
   readonly selectedTermYears = computed(
-    () => this.pricingSettings.termChoice?.selection(this.record.value()) ?? '',
+    () => this.editorSettings.termChoice?.selection(this.currentSale.value()) ?? '',
   );
 
   constructor(
-    readonly record: OpenRecord<R>,
-    private readonly pricingSettings: PricingSettings<NoInfer<R>, P>,
+    readonly currentSale: CurrentSale<R>,
+    private readonly editorSettings: QuoteEditorSettings<NoInfer<R>, P>,
   ) {
-    const { priceStep, sharing } = pricingSettings;
+    const { priceStep, sharing } = editorSettings;
     // Without the flag `isothervisible`, sellers can share the quote only as a link, not as a document.
     const document = inject(SellerService).getSellerFlags().isothervisible
       ? sharing?.document
@@ -91,13 +91,13 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     };
     this.canShareQuote = !!document || !!link;
     if (sharing)
-      this.quoteSharing = new QuoteSharing(record, priceStep, { ...sharing, document, link });
+      this.quoteSharing = new QuoteSharing(currentSale, priceStep, { ...sharing, document, link });
     this.restoreAndStoreCoverPrices();
   }
 
   /** Shows the errors of an invalid form, and returns an empty message, which stops the app from sending the link. */
   private blockLinkIfFormInvalid(): readonly string[] {
-    const { form } = this.pricingSettings;
+    const { form } = this.editorSettings;
     if (!form?.invalid) return [];
     this.messageService.showFormErrors(form);
     return [''];
@@ -108,14 +108,14 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * the user returns to this screen.
    */
   private restoreAndStoreCoverPrices(): void {
-    const { coverPrices, record } = this;
-    const storedPrices = record.notes.coverPrices;
-    if (storedPrices && storedPrices.premium === record.premium())
+    const { coverPrices, currentSale } = this;
+    const storedPrices = currentSale.notes.coverPrices;
+    if (storedPrices && storedPrices.premium === currentSale.premium())
       coverPrices.pricesByCover.set(storedPrices.known);
     effect(() => {
-      if (!record.isPriceCurrent()) return;
-      record.updateNotes({
-        coverPrices: { premium: record.premium(), known: coverPrices.pricesByCover() },
+      if (!currentSale.isPriceCurrent()) return;
+      currentSale.updateNotes({
+        coverPrices: { premium: currentSale.premium(), known: coverPrices.pricesByCover() },
       });
     });
   }
@@ -134,10 +134,10 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * `chooseOption`, `chooseTerm` and `switchCover`.
    */
   changeAndReprice(edit: (record: R) => readonly string[] | void): void {
-    if (!this.pricingSettings.termChoice) this.coverPrices.clearPrices(); // the change may affect the covers' prices
+    if (!this.editorSettings.termChoice) this.coverPrices.clearPrices(); // the change may affect the covers' prices
     this.coverPrices.markNonCoverChange();
     let userMessages: readonly string[] = [];
-    this.record.editRecord((record) => {
+    this.currentSale.editRecord((record) => {
       userMessages = edit(record) || [];
     });
     this.updatePrice();
@@ -146,18 +146,18 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   switchCover(cover: Cover<R>, isOn: boolean): void {
     this.coverPrices.trackCoverSwitch(cover.name, isOn);
-    this.record.editRecord((record) => cover.setOn(record, isOn));
+    this.currentSale.editRecord((record) => cover.setOn(record, isOn));
     this.updatePrice();
   }
 
   /** Call this if the price stays the same, or if the new price is already known. */
   changeWithoutRepricing(edit: (record: R) => void): void {
-    this.record.editRecord(edit);
-    if (this.record.isPriceCurrent()) this.record.store();
+    this.currentSale.editRecord(edit);
+    if (this.currentSale.isPriceCurrent()) this.currentSale.store();
   }
 
   chooseTerm(years: string): void {
-    const applyTerm = (record: R) => this.pricingSettings.termChoice?.choose(record, years);
+    const applyTerm = (record: R) => this.editorSettings.termChoice?.choose(record, years);
     const chosenTerm = this.termOptions().find((term) => term.years === years);
     if (chosenTerm?.price && !chosenTerm.isPricedOnRequest) {
       this.changeWithoutRepricing(applyTerm);
@@ -166,10 +166,10 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   /** Returns what the cover adds to the price of the chosen term: "+ ₹1,357". Empty until this amount is known. */
   formatCoverPrice(cover: Cover<R>): string {
-    const termIndex = this.pricingSettings.termChoice
+    const termIndex = this.editorSettings.termChoice
       ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())
       : 0;
-    const backEndPrice = cover.getPrice?.(this.record.value());
+    const backEndPrice = cover.getPrice?.(this.currentSale.value());
     const price = Math.round(
       backEndPrice ?? this.coverPrices.pricesByCover()[cover.name]?.[termIndex] ?? 0,
     );
@@ -177,15 +177,15 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   updatePrice(): void {
-    const { getMissingChoiceMessage, priceStep, termChoice } = this.pricingSettings;
-    const requestPrice = this.pricingSettings.lookUpPrice ?? priceStep.send;
-    const { premium } = this.record.product;
+    const { getMissingChoiceMessage, priceStep, termChoice } = this.editorSettings;
+    const requestPrice = this.editorSettings.lookUpPrice ?? priceStep.send;
+    const { premium } = this.currentSale.product;
     const getTermPrices = (record: R) =>
       termChoice
         ? termChoice.options(record).map((termOption) => termOption.price ?? NaN)
         : [premium(record) || NaN];
-    const previousPrices = getTermPrices(this.record.value()); // read now, because the request may merge in a saved quote, which has fewer prices
-    this.record.reprice({
+    const previousPrices = getTermPrices(this.currentSale.value()); // read now, because the request may merge in a saved quote, which has fewer prices
+    this.currentSale.reprice({
       ...priceStep,
       send: (record) =>
         getMissingChoiceMessage?.(record) ? of(NO_PRICE_YET) : requestPrice(record),
@@ -197,12 +197,12 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   continueSale(): void {
-    const { next, fieldsRequiredToContinue } = this.pricingSettings;
+    const { next, fieldsRequiredToContinue } = this.editorSettings;
     this.submitQuote(typeof next === 'string' ? () => next : next, fieldsRequiredToContinue);
   }
 
   shareQuote(): void {
-    const { form, requiresCompleteFormToShare, fieldsRequiredToContinue } = this.pricingSettings;
+    const { form, requiresCompleteFormToShare, fieldsRequiredToContinue } = this.editorSettings;
     if (form) revalidateFieldsNeedingRecheck(form);
     if (requiresCompleteFormToShare || !form?.invalid) {
       const openSheet = () => runAfterBusyOverlay(() => this.quoteSharing?.openShareSheet());
@@ -219,11 +219,11 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     next: () => string | void,
     requiredFields: readonly RequiredField[] = [],
   ): void {
-    const { form, priceStep } = this.pricingSettings;
+    const { form, priceStep } = this.editorSettings;
     const prepare = (record: R) => {
       setRequiredFieldErrors(requiredFields);
       return priceStep.prepare?.(record) ?? [];
     };
-    this.record.submit({ ...priceStep, prepare, busyText: 'Saving the quote', next }, form);
+    this.currentSale.submit({ ...priceStep, prepare, busyText: 'Saving the quote', next }, form);
   }
 }

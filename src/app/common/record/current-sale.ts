@@ -18,9 +18,10 @@ import { Step } from './step';
 import { StepKind, StepRun } from './step-run';
 
 /**
- * Gives a screen access to the record of the open sale. Create this in a field initializer, because it calls `inject`.
+ * The sale on the open screen. Screens read its record here, and run the steps that change, price or send it. Create this
+ * in a field initializer, because it calls `inject`.
  */
-export class OpenRecord<R extends object> {
+export class CurrentSale<R extends object> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly recordState: RecordState<R>;
@@ -276,7 +277,7 @@ export class OpenRecord<R extends object> {
    * Returns the record to save, merged with other users' changes. If another user has changed an entry that this user
    * has changed, too, returns a refusal instead, so that this user can check the entry first.
    */
-  prepareRecordForSaving(): Observable<Outcome<R>> {
+  mergeSavedQuoteBeforeSaving(): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;
     return sharedQuote.loadAndCompareSavedQuote(this.value()).pipe(
       switchMap((outcome) => {
