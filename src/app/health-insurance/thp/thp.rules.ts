@@ -82,12 +82,11 @@ export function applyFirstFormEntries(
     proposer.lastName = tesselEntries.lastName.trim();
 }
 
-export function setTermAndInstalmentFields(record: ThpPolicyModel): readonly string[] {
+export function setTermAndInstalmentFields(record: ThpPolicyModel): void {
   const premiumData = record.calculatePremiumData;
   premiumData.periodOfInsurance ||= '1';
   if (isTermLimitedToOneYear(record)) premiumData.periodOfInsurance = '1';
   premiumData.isInstallmentSelected = paysInInstalments(record) ? 'Yes' : 'No';
-  return [];
 }
 
 export function applyTesselPriceAndDates(record: ThpPolicyModel, premium: HealthPremium): void {

@@ -87,10 +87,9 @@ export function applyFirstFormEntries(
   });
 }
 
-export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): readonly string[] {
+export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): void {
   assignKnownFields(record, PRICE_PROCESS_FIELD);
   record.calculatePremiumData.periodOfInsurance ||= '1';
-  return [];
 }
 
 export function applyPriceAndDates(record: VarelTopUpPolicyModel, premium: HealthPremium): void {

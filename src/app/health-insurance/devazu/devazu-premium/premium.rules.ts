@@ -17,12 +17,11 @@ interface PriceScreenEntries {
 
 /**
  * Adjusts the record if the customer pays in instalments: removes the top-up, and limits the term of direct customers
- * to one year. Returns an empty list of error messages, as `prepare` functions must.
+ * to one year.
  */
-export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
+export function applyInstalmentLimits(record: DevazuPolicyModel): void {
   if (isTermLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInInstalments(record)) removeTopUp(record);
-  return [];
 }
 
 /** Whether the quote needs the code of a bank's relationship manager. Quotes of the bank Ostrel don't need it. */
