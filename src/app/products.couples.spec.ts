@@ -30,14 +30,14 @@ import { TESSEL_HEALTH } from './health-insurance/thp/questions';
 import { newTesselInsured } from './health-insurance/thp/thp.model';
 import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
 import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.model';
-import { HealthPolicyModel, newBankInsured, newBankTopUpRecord } from './health/health.model';
+import { HealthPolicyModel, newBankTopUpInsured, newBankTopUpRecord } from './health/health.model';
 import { BANK_HEALTH } from './health/questions';
 import { newDomvelaRecord } from './home-insurance/domvela/domvela.model';
 import { findFirstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
 import {
   HomePolicyDetails,
   newBuildingSection,
-  newHomePolicy,
+  newHemavaraRecord,
 } from './home-insurance/hemavara/hemavara.model';
 import { findFirstIncompleteScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
 import { toHomeAddressEntries } from './home-insurance/shared/home-address';
@@ -83,7 +83,7 @@ import {
   applyTravellerEntries as enterInDevudud,
   findFirstIncompleteScreen as missingInDevudud,
   getTravellers as travellersInDevudud,
-  updateDependentFields as deriveDevudud,
+  syncPeopleAndTravellerCount as deriveDevudud,
 } from './travel-insurance/devudud/devudud.rules';
 import { Traveller } from './travel-insurance/shared/travellers';
 import { TravellerDetail as TravoraTraveller } from './travel-insurance/travora/travora.model';
@@ -92,7 +92,7 @@ import {
   applyTravellerEntries as enterInTravora,
   findFirstIncompleteScreen as missingInTravora,
   getTravellers as travellersInTravora,
-  updateDependentFields as deriveTravora,
+  syncTravellersAndProposer as deriveTravora,
 } from './travel-insurance/travora/travora.rules';
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { findFirstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
@@ -312,7 +312,7 @@ const TRAVORA_COUPLE = [ARVIND, SUNITA].map((who, at): TravoraTraveller => {
   };
 });
 
-const LISTS = { relations: RELATIONS, nominees: RELATIONS };
+const LISTS = { relations: RELATIONS, nomineeRelations: RELATIONS };
 const renamed = <T extends Traveller>(travellers: readonly T[], couple: readonly Named[]) =>
   travellers.map((one, at) => ({ ...one, ...couple[at], sex: one.gender }));
 
@@ -428,7 +428,7 @@ function employeesRecord(): HealthPolicyModel {
   record.calculatePremiumData.city = 'Pune';
   record.cKYCNumber = HIS.cKYCNumber;
   record.proposerDetailsData = { ...HEALTH_PROPOSER };
-  record.insuredDetailsData = healthCouple(newBankInsured);
+  record.insuredDetailsData = healthCouple(newBankTopUpInsured);
   enterEmployee(record, ARVIND, SUNITA);
   return record;
 }
@@ -443,7 +443,7 @@ it.each([
   ],
   [
     'VarelTopUp of banks',
-    namedIn(healthSale(BANKS_TOP_UP, healthCouple(newBankInsured), BANK_HEALTH)),
+    namedIn(healthSale(BANKS_TOP_UP, healthCouple(newBankTopUpInsured), BANK_HEALTH)),
     HIS,
     HERS,
   ],
@@ -462,7 +462,7 @@ it.each([
     namedIn<HomePolicyDetails>({
       product: HEMAVARA,
       record: proposedHome({
-        ...newHomePolicy(),
+        ...newHemavaraRecord(),
         homeProduct: {
           typeOfPolicy: 'Home Building',
           propertyDetails: { ...PLACE, commAddrSame: 'yes' },

@@ -2,7 +2,7 @@ import {
   DevazuInsured,
   DevazuPolicyModel,
   newDevazuInsured,
-  newDevazuPolicy,
+  newDevazuRecord,
 } from '../../src/app/health-insurance/devazu/devazu.model';
 import { healthStages, namedFamily, withAnswers } from '../quotes/health-samples';
 import { Person } from '../quotes/people';
@@ -22,7 +22,7 @@ const { quoted, insured, medical, proposer } = healthStages(
 export const samples = {
   count: 34,
   shared: ['RORO', 'RUVIVO'],
-  newRecord: newDevazuPolicy,
+  newRecord: newDevazuRecord,
   stages: {
     quoted,
     insured,

@@ -1,6 +1,6 @@
 import {
   HealthPolicyModel,
-  newBankInsured,
+  newBankTopUpInsured,
   newBankTopUpRecord,
 } from '../../src/app/health/health.model';
 import { BANK_HEALTH } from '../../src/app/health/questions';
@@ -15,7 +15,7 @@ export const samples = {
   newRecord: newBankTopUpRecord,
   stages: {
     ...healthStages(
-      newBankInsured,
+      newBankTopUpInsured,
       { sumInsured: '1500000', deductibleAmount: '200000', coverageType: 'Family Floater' },
       sellerOf,
     ),
@@ -25,7 +25,7 @@ export const samples = {
 } satisfies Samples<HealthPolicyModel>;
 
 function answered(person: Person, agentId: string) {
-  const insuredDetailsData = namedFamily(person, newBankInsured).map(withAnswers);
+  const insuredDetailsData = namedFamily(person, newBankTopUpInsured).map(withAnswers);
   const record = { ...newBankTopUpRecord(), ...sellerOf(agentId), insuredDetailsData };
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   return record.insuredDetailsData;

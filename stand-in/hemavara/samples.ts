@@ -1,6 +1,6 @@
 import {
   HomePolicyDetails,
-  newHomePolicy,
+  newHemavaraRecord,
 } from '../../src/app/home-insurance/hemavara/hemavara.model';
 import { contactOf, propertyOf, proposerOf } from '../quotes/home-samples';
 import { Samples } from '../quotes/samples';
@@ -15,7 +15,7 @@ const ZOZEZA_ROWS = Object.entries({
 export const samples = {
   count: 12,
   shared: ['RUVIVO'],
-  newRecord: () => ({ ...newHomePolicy(), isLoanApplicable: false }),
+  newRecord: () => ({ ...newHemavaraRecord(), isLoanApplicable: false }),
   stages: {
     quoted: (person, auth) => ({
       auth,

@@ -2,7 +2,7 @@ import {
   InsuredDetail,
   KinfoldModel,
   newKinfoldInsured,
-  newKinfoldPolicy,
+  newKinfoldRecord,
 } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { withDefaultHealthAnswers } from '../../src/app/health-insurance/kinfold/questions';
 import { stateOf } from '../places';
@@ -12,7 +12,7 @@ import { Samples } from '../quotes/samples';
 
 export const samples = {
   count: 16,
-  newRecord: newKinfoldPolicy,
+  newRecord: newKinfoldRecord,
   stages: {
     quoted: (person, auth) => ({
       auth,
@@ -87,7 +87,7 @@ function measured(person: Person): InsuredDetail[] {
 }
 
 function answered(insuredDetails: InsuredDetail[]): InsuredDetail[] {
-  return withDefaultHealthAnswers({ ...newKinfoldPolicy(), insuredDetails }).insuredDetails;
+  return withDefaultHealthAnswers({ ...newKinfoldRecord(), insuredDetails }).insuredDetails;
 }
 
 function withIllness(person: Person): InsuredDetail[] {

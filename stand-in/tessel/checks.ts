@@ -1,4 +1,4 @@
-import { CONDITIONS, readingsOf } from '../../src/app/health-insurance/thp/readings';
+import { HEALTH_CONDITIONS, readingsOf } from '../../src/app/health-insurance/thp/readings';
 import type { TesselInsured, ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
@@ -95,8 +95,8 @@ function checkPerson(one: TesselInsured): void {
   if (answers![5].answer !== 'Yes') return;
   const readings = readingsOf(one);
   const enteredReadings = readings.filter(({ answer }) => answer === 'Yes');
-  const isHalf = CONDITIONS.some(
-    ({ readings: places }) =>
+  const isHalf = HEALTH_CONDITIONS.some(
+    ({ readingIndexes: places }) =>
       new Set(places.map((at) => readings[at]?.answer)).size > 1 ||
       places.some((at) => readings[at]?.answer === 'Yes' && !readings[at].value),
   );

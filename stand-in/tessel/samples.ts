@@ -2,7 +2,7 @@ import { newMedicalDetails } from '../../src/app/health-insurance/shared/health.
 import { ANSWER_FIELDS, TESSEL_HEALTH } from '../../src/app/health-insurance/thp/questions';
 import {
   newTesselInsured,
-  newTesselPolicy,
+  newTesselRecord,
   TesselInsured,
   ThpPolicyModel,
 } from '../../src/app/health-insurance/thp/thp.model';
@@ -14,7 +14,7 @@ import { GROUP_COMPANIES } from '../users';
 export const samples = {
   count: 20,
   shared: GROUP_COMPANIES,
-  newRecord: newTesselPolicy,
+  newRecord: newTesselRecord,
   stages: {
     ...healthStages(
       newTesselInsured,
@@ -43,7 +43,7 @@ function sellerOf(agentId: string) {
 }
 
 function answered(person: Person, isYes: (at: number, answer: string) => boolean): TesselInsured[] {
-  const record = newTesselPolicy();
+  const record = newTesselRecord();
   record.insuredDetailsData = namedFamily(person, newTesselInsured).map((one) => ({
     ...one,
     medicalDetails: newMedicalDetails(),

@@ -1,8 +1,8 @@
 import { assignKnownFields } from '../common/assign-to';
 import { isAgentIdOfPartner } from '../common/session/partners';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
-import { newInsuredForCustomers } from '../health-insurance/devazu/devazu.model';
-import { createDevazuQuoteApplier } from '../health-insurance/devazu/devazu.rules';
+import { newInsuredWithEmptyLists } from '../health-insurance/devazu/devazu.model';
+import { withWellnessAndTopUpDefaults } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { createSummarySections } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
@@ -14,7 +14,9 @@ import { applySavedDirectCustomerQuote } from '../health-insurance/shared/saved-
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
-  applySavedQuote: createDevazuQuoteApplier(applySavedDirectCustomerQuote, { sellsTopUp: false }),
+  applySavedQuote: withWellnessAndTopUpDefaults(applySavedDirectCustomerQuote, {
+    sellsTopUp: false,
+  }),
   summarySections: (record) => createSummarySections(record, DEVAZU_CUSTOMERS_HEALTH),
   setSalesChannel: (record, agentId, isNewQuote) => {
     if (!isNewQuote) return;
@@ -27,7 +29,7 @@ export const CUSTOMERS_EDITION: Edition = {
       assignKnownFields(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },
-  createInsured: newInsuredForCustomers,
+  createInsured: newInsuredWithEmptyLists,
   sellsTopUp: false,
   asksAutoRenewal: false,
   requiresCompleteFormToShare: false,

@@ -1,5 +1,5 @@
 import { Product } from '../common/product/product';
-import { newDevazuPolicy } from '../health-insurance/devazu/devazu.model';
+import { newDevazuRecord } from '../health-insurance/devazu/devazu.model';
 import { DEVAZU } from '../health-insurance/devazu/devazu.product';
 import { DevazuTamrinModel } from './devazu-tamrin.model';
 
@@ -11,7 +11,7 @@ export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameForConsentStatus: DEVAZU.consent.key },
   kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', address: undefined, priceRequest: undefined },
   newRecord: () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     delete record.isPortablePolicy;
     return record;
   },

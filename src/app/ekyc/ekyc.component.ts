@@ -25,7 +25,7 @@ import * as PRODUCTS from '../products';
       <ui-page
         title="Check the KYC record"
         intro="The name in the policy has to match it."
-        [currentSale]="proposal.record"
+        [currentSale]="proposal.currentSale"
         [backAddress]="proposal.summaryUrl"
       >
         <div class="thing"><ui-facts [facts]="proposal.facts" /></div>
@@ -72,7 +72,7 @@ export default class EkycComponent {
    * paid the quote.
    */
   protected openSummaryForKyc(): void {
-    const { record: currentSale, summaryUrl } = this.proposal!;
+    const { currentSale: currentSale, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel(
       'kycSearchQuoteId',
       currentSale.product.quoteId(currentSale.value()),
@@ -98,7 +98,7 @@ function readStoredProposal() {
     ['PAN', maskNumber(pan)],
   ];
   return {
-    record: currentSale,
+    currentSale: currentSale,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
     summaryUrl: inject(KycService).getPathAfterKyc(currentSale),

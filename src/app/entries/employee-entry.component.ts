@@ -11,7 +11,7 @@ import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import { required } from '../common/fields/validators';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
-import { PageHeadService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-head.service';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
@@ -49,7 +49,7 @@ export default class EmployeeEntryComponent {
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly pageHead = inject(PageHeadService).pageHead;
+  private readonly pageHeader = inject(PageHeaderService).pageHeader;
 
   protected readonly startPageSettings = inject(EMPLOYEE_ENTRY_SETTINGS);
   protected readonly introText = `Enter your ${formatLabelForSentence(this.startPageSettings.numberLabel)} to continue.`;
@@ -86,6 +86,6 @@ export default class EmployeeEntryComponent {
   private endPreviousUserSession(): void {
     if (!this.sellerService.getPartnerSession()) return;
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);
-    this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // makes the header check again who is there
+    this.pageHeader.update((pageHeader) => pageHeader && { ...pageHeader }); // makes the header check again who is there
   }
 }

@@ -7,8 +7,8 @@ import {
 } from '../sarvik/brevola.model';
 import { findFirstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
-import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
-import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
+import { DevazuPolicyModel, newDevazuInsured, newDevazuRecord } from './devazu/devazu.model';
+import { KinfoldModel, newKinfoldInsured, newKinfoldRecord } from './kinfold/kinfold.model';
 import { findFirstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
@@ -60,7 +60,7 @@ const FATHER = {
 const HOME = { address1: '14 Lake View Road', pinCode: '411038' };
 
 function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
-  const [devazu, kinfold, brevola] = [newDevazuPolicy(), newKinfoldPolicy(), createBrevolaRecord()];
+  const [devazu, kinfold, brevola] = [newDevazuRecord(), newKinfoldRecord(), createBrevolaRecord()];
   const medicalDetails = newMedicalDetails();
   devazu.insuredDetailsData = [{ ...newDevazuInsured('Father'), ...FATHER, medicalDetails }];
   Object.assign(devazu.proposerDetailsData, { ...BUYER, ...HIS, ...HOME });

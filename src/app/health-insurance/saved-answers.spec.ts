@@ -1,11 +1,11 @@
 import { normalizeReply } from '../common/backend/normalize-reply';
-import { HealthPart, newIllness, peopleToAnswer } from '../common/medical/medical.rules';
+import { findPeopleWithoutAnswers, HealthPart, newIllness } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { readSavedDevazuQuote as readDevazu } from './devazu/devazu-replies';
-import { newDevazuPolicy } from './devazu/devazu.model';
+import { newDevazuRecord } from './devazu/devazu.model';
 import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
-import { newKinfoldPolicy } from './kinfold/kinfold.model';
+import { newKinfoldRecord } from './kinfold/kinfold.model';
 import {
   applySavedQuote as takeKinfold,
   findFirstIncompleteScreen as missingInKinfold,
@@ -13,7 +13,7 @@ import {
 import { KINFOLD_HEALTH } from './kinfold/questions';
 import { readSavedKinfoldQuote as readKinfold } from './kinfold/saved-quote-replies';
 import { readSavedNirvasaQuote as readNirvasa } from './nirvasa/nirvasa-replies';
-import { newNirvasaQuote } from './nirvasa/nirvasa.model';
+import { newNirvasaRecord } from './nirvasa/nirvasa.model';
 import { applySavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
 import { findFirstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
 import { findFirstIncompleteScreen } from './shared/missing-screen';
@@ -50,7 +50,7 @@ interface Sale {
 const SALES: Record<string, Sale> = {
   Devazu: {
     health: DEVAZU_HEALTH,
-    newRecord: newDevazuPolicy,
+    newRecord: newDevazuRecord,
     read: readDevazu,
     take: DEVAZU.applySavedQuote,
     reply: usual,
@@ -65,7 +65,7 @@ const SALES: Record<string, Sale> = {
   Kinfold: {
     health: KINFOLD_HEALTH,
     missing: missingInKinfold,
-    newRecord: newKinfoldPolicy,
+    newRecord: newKinfoldRecord,
     read: readKinfold,
     take: takeKinfold,
     reply: (medicalQuestions, lifeStyleInformation) => ({
@@ -82,7 +82,7 @@ const SALES: Record<string, Sale> = {
   Nirvasa: {
     health: NIRVASA_HEALTH,
     missing: (record) => missingInNirvasa(record, true),
-    newRecord: newNirvasaQuote,
+    newRecord: newNirvasaRecord,
     read: readNirvasa,
     take: takeNirvasa,
     reply: (medicalDetailsData, lifestyleDetailsData) => ({
@@ -125,7 +125,7 @@ it.each(Object.entries(SALES))(
       const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...replyParts) };
       const quote = read(normalizeReply(saved) as never).value;
       take!(record as never, quote as never, SELLER);
-      const warned = peopleToAnswer(
+      const warned = findPeopleWithoutAnswers(
         health.people(record as never),
         health.sections(record as never),
       );

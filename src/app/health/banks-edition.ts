@@ -35,7 +35,12 @@ import {
 } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { getAgeLimits, FAMILY_RULES } from './family';
-import { BankQuote, isBoughtByTamrinEmployee, isTamrinSale, newBankInsured } from './health.model';
+import {
+  BankQuote,
+  isBoughtByTamrinEmployee,
+  isTamrinSale,
+  newBankTopUpInsured,
+} from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -156,7 +161,7 @@ export const BANKS_TOP_UP_EDITION: TopUpEdition = {
   ...SELLERS_TOP_UP_EDITION,
   familyRules: FAMILY_RULES,
   asksForCoverType: undefined,
-  createInsured: newBankInsured,
+  createInsured: newBankTopUpInsured,
   setSeller: (record, seller) => {
     const flags = seller.getSellerFlags();
     // Quotes of Tamrin's employees keep their user type and campaign code, even if another seller continues them,

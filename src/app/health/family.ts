@@ -17,14 +17,14 @@ export const FAMILY_RULES: FamilyRules = {
   },
 };
 
-const ADULT_AGES: AgeLimits = {
+const ADULT_AGE_LIMITS: AgeLimits = {
   minAgeInYears: 18,
   acceptedUntilBirthday: 65,
   hint: '18 to 64 years old',
   tooYoungText: 'Adults must be at least 18 years old',
   tooOldText: 'Adults can join until their 65th birthday',
 };
-const CHILD_AGES: AgeLimits = {
+const CHILD_AGE_LIMITS: AgeLimits = {
   minAgeInDays: 91,
   acceptedUntilBirthday: 25,
   hint: '91 days to 25 years old',
@@ -33,5 +33,5 @@ const CHILD_AGES: AgeLimits = {
 };
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGE_LIMITS : ADULT_AGE_LIMITS;
 }

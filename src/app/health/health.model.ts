@@ -32,7 +32,7 @@ export function newBankTopUpRecord(): HealthPolicyModel {
   return newTopUpRecord({ campaignCode: 'tamrin1', isLoanApplicable: false });
 }
 
-export function newBankInsured(relation: string): BankInsured {
+export function newBankTopUpInsured(relation: string): BankInsured {
   return { ...newTopUpInsured(relation), questionThreeAnswer: 'No', questionFourAnswer: 'No' };
 }
 

@@ -3,7 +3,7 @@ import { findMemberContradictingEldestDate } from '../health-insurance/shared/he
 import { SavedReply } from '../health-insurance/shared/health-replies';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { BANKS_TOP_UP_EDITION } from './banks-edition';
-import { newBankInsured, newBankTopUpRecord } from './health.model';
+import { newBankTopUpInsured, newBankTopUpRecord } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
@@ -23,8 +23,8 @@ it.each([
   },
 );
 
-const SELF = { ...newBankInsured('Self'), firstName: 'Arvind', dateOfBirth: '14/03/1978' };
-const SPOUSE = { ...newBankInsured('Spouse'), firstName: 'Sunita', dateOfBirth: '02/11/1971' };
+const SELF = { ...newBankTopUpInsured('Self'), firstName: 'Arvind', dateOfBirth: '14/03/1978' };
+const SPOUSE = { ...newBankTopUpInsured('Spouse'), firstName: 'Sunita', dateOfBirth: '02/11/1971' };
 it.each([
   ['an employee', 'MicroSite', [SELF, SPOUSE], SELF.dateOfBirth],
   ["an employee's spouse", 'MicroSite', [SPOUSE], SPOUSE.dateOfBirth],
@@ -85,7 +85,7 @@ it.each(['MicroSite', 'RUVIVOUser'])(
     const record = {
       ...newBankTopUpRecord(),
       usertype,
-      insuredDetailsData: [newBankInsured('Self')],
+      insuredDetailsData: [newBankTopUpInsured('Self')],
     };
     const sent = () => BANKS_TOP_UP.requestBody!(record) as typeof record;
     expect(sent().insuredDetailsData[0].medicalDetails).toBeUndefined();

@@ -1,4 +1,4 @@
-import { newBankInsured, newBankTopUpRecord } from './health.model';
+import { newBankTopUpInsured, newBankTopUpRecord } from './health.model';
 import { BANK_HEALTH } from './questions';
 
 const listOf = (answers: string) =>
@@ -8,7 +8,7 @@ const listOf = (answers: string) =>
 
 /** Returns the answers to the bank's first questions as read from a saved quote, for example "No Yes Yes". */
 function answersTo(campaignCode: string, savedFields: object): string {
-  const member = { ...newBankInsured('Self'), ...savedFields } as never;
+  const member = { ...newBankTopUpInsured('Self'), ...savedFields } as never;
   const record = { ...newBankTopUpRecord(), campaignCode, insuredDetailsData: [member] };
   BANK_HEALTH.syncAnswerCopies(record);
   const [{ questions }] = BANK_HEALTH.sections(record);
@@ -46,8 +46,8 @@ it('writes the same answers to all fields, and none for a person without answers
     medicalDetails: { medicalQuestionTwo: 'Yes' },
     lifestyleDetails: { smoking: 'Yes', alcohol: 'Yes' },
   };
-  const unanswered = { ...newBankInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
-  const insuredDetailsData = [{ ...newBankInsured('Self'), ...answersInFields }, unanswered];
+  const unanswered = { ...newBankTopUpInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
+  const insuredDetailsData = [{ ...newBankTopUpInsured('Self'), ...answersInFields }, unanswered];
   const record = { ...newBankTopUpRecord(), insuredDetailsData: insuredDetailsData as never };
   BANK_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData).toMatchObject([

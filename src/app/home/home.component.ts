@@ -15,7 +15,7 @@ import { BusyComponent } from '../common/look/busy.component';
 import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
 import { ScrollIntoViewDirective } from '../common/look/scroll-into-view.directive';
-import { PageHeadService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-head.service';
 import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -76,7 +76,7 @@ export default class HomeComponent implements PortalActions {
    * products' back ends would refuse all requests.
    */
   protected readonly tileGroups = getAllowedTileGroups(
-    this.signInService.getTileFlags(),
+    this.signInService.getHomeScreenFlags(),
     (address) =>
       (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&
       this.sellerService.canOpenAddress(address),
@@ -88,7 +88,7 @@ export default class HomeComponent implements PortalActions {
     suspendOlvaneQuote(this.pageModels);
     clearLastSaleStorage();
     this.suspendedQuotes = listSuspendedQuotes(this.pageModels);
-    inject(PageHeadService).pageHead.set(null);
+    inject(PageHeaderService).pageHeader.set(null);
     afterNextRender(() => this.headingElement().nativeElement.focus({ preventScroll: true }));
   }
 

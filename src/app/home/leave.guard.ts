@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import {
-  canLeaveSale,
   confirmLeaving,
+  confirmLeavingSale,
   getLeaveWarning,
   hasUnsentEntries,
   LEAVE_QUESTION,
@@ -11,7 +11,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { getQuoteIdOfRequest, PendingRequest } from '../common/session/page-models';
 
 /** Asks the user first if opening the home screen would lose unsaved entries. */
-export const leaveGuard = canLeaveSale;
+export const leaveGuard = confirmLeavingSale;
 
 /**
  * Asks the user before a logout that would lose unsaved entries, requests that haven't reached the back end yet, or

@@ -3,7 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { IconComponent } from '../common/look/icon.component';
 import { LogoComponent } from '../common/look/logo.component';
-import { PageHeadService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-head.service';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
@@ -19,7 +19,7 @@ import { AccountMenuComponent } from './account-menu.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './header.component.html',
   styleUrl: './header.component.css',
-  host: { '[class.home]': '!pageHead()' },
+  host: { '[class.home]': '!pageHeader()' },
 })
 export class HeaderComponent {
   readonly helpClicked = output<void>();
@@ -28,7 +28,7 @@ export class HeaderComponent {
   private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly pageHead = inject(PageHeadService).pageHead;
+  protected readonly pageHeader = inject(PageHeaderService).pageHeader;
   protected readonly canOpenHomeScreen = computed(() =>
     this.recomputeOnPageChange(() => this.sellerService.canOpenHomeScreen()),
   );
@@ -36,13 +36,13 @@ export class HeaderComponent {
   protected readonly showsHomeLink = computed(
     () =>
       this.canOpenHomeScreen() &&
-      !this.recomputeOnPageChange(() => this.sellerService.isPartnerHomeAddress(this.router.url)),
+      !this.recomputeOnPageChange(() => this.sellerService.isPartnerHomeScreen(this.router.url)),
   );
   protected readonly signedInUser = computed(() =>
     this.recomputeOnPageChange(() => this.globals.VMUSERDTO),
   );
   protected readonly backLink = computed(() => {
-    const backAddress = this.pageHead()?.backAddress ?? '/';
+    const backAddress = this.pageHeader()?.backAddress ?? '/';
     return backAddress !== '/' || this.showsHomeLink() ? this.router.parseUrl(backAddress) : null;
   });
   /** The address of the list of quotes from which the seller has opened this quote, or ''. */
@@ -51,18 +51,21 @@ export class HeaderComponent {
   );
   protected readonly stepNumbers = computed(() =>
     Array.from(
-      { length: this.pageHead()?.stepNumber ? this.pageHead()!.stepCount! : 0 },
+      { length: this.pageHeader()?.stepNumber ? this.pageHeader()!.stepCount! : 0 },
       (_, index) => index + 1,
     ),
   );
 
   private findQuoteListAddress(): string {
-    const { address: lastListAddress = '' } = this.pageModels.getPageModel('foundIn') ?? {};
-    const productAddress = lastListAddress.slice(0, lastListAddress.lastIndexOf('/') + 1);
-    return productAddress &&
-      this.router.url.startsWith(productAddress) &&
-      this.router.url !== lastListAddress
-      ? lastListAddress
+    const { address: lastQuoteListAddress = '' } = this.pageModels.getPageModel('foundIn') ?? {};
+    const productAddressPrefix = lastQuoteListAddress.slice(
+      0,
+      lastQuoteListAddress.lastIndexOf('/') + 1,
+    );
+    return productAddressPrefix &&
+      this.router.url.startsWith(productAddressPrefix) &&
+      this.router.url !== lastQuoteListAddress
+      ? lastQuoteListAddress
       : '';
   }
 
@@ -71,7 +74,7 @@ export class HeaderComponent {
    * notice a new session.
    */
   private recomputeOnPageChange<T>(compute: () => T): T {
-    this.pageHead();
+    this.pageHeader();
     return compute();
   }
 }

@@ -160,7 +160,7 @@ it.each([
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
   service.startSessionAndGetFirstAddress({ ...arrival, user: { ...user, agencyCode }, roles });
-  const rights = Object.entries(service.getTileFlags()).filter(([, isOn]) => isOn === true);
+  const rights = Object.entries(service.getHomeScreenFlags()).filter(([, isOn]) => isOn === true);
   expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
 });
 

@@ -82,8 +82,8 @@ export class SignInService {
 
   async checkOneTimeCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
-    const user = { loginId, userName: loginId, status: 'C' };
-    return outcome.ok ? acceptedOutcome({ loginId, user }) : outcome;
+    const userWithExpiredPassword = { loginId, userName: loginId, status: 'C' };
+    return outcome.ok ? acceptedOutcome({ loginId, user: userWithExpiredPassword }) : outcome;
   }
 
   startSessionAndGetFirstAddress({
@@ -122,7 +122,7 @@ export class SignInService {
    * Returns the flags that decide which tiles the home screen shows. Most flags come from the user's roles, but
    * `enableRCupload` depends on the user's agency.
    */
-  getTileFlags(): Partial<SellerFlags> {
+  getHomeScreenFlags(): Partial<SellerFlags> {
     const areFlagsKnown = !this.getMissingRightsText() || !!this.pageModels.getPageModel('globals');
     const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.getSellerFlags() : {};
     return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.canUploadVehiclePapers() };

@@ -1,4 +1,4 @@
-import { formatReplyDate } from '../common/fields/dates';
+import { formatDateFromReply } from '../common/fields/dates';
 import { formatRupeesShort, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { toCustomer } from '../common/product/describe';
@@ -107,7 +107,10 @@ export function getCoverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
     ['Sum insured', formatSumInsured(record)],
-    createPolicyPeriodFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
+    createPolicyPeriodFact(
+      formatDateFromReply(policyStartDate),
+      formatDateFromReply(policyEndDate),
+    ),
   ];
 }
 

@@ -1,5 +1,5 @@
 import { isPaid } from '../common/product/paid';
-import { clearLastSaleEnd } from '../common/product/sale-end';
+import { clearThankYouPageState } from '../common/product/sale-end';
 import { getSummaryAddress } from '../common/product/screen-addresses';
 import { getQuoteNotes, setQuoteNotes } from '../common/saved-quote/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -55,7 +55,7 @@ export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuot
   if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
   const previousStoredDocument = pageModels.getPageModel('documentAside');
   suspendOlvaneQuote(pageModels); // may replace the stored document
-  clearLastSaleEnd(pageModels); // otherwise the first form would start a new sale
+  clearThankYouPageState(pageModels); // otherwise the first form would start a new sale
   const { [suspendedQuoteId]: suspendedQuote, ...otherSuspendedQuotes } =
     pageModels.getPageModel('setAside')!;
   const latestStoredDocument = pageModels.getPageModel('documentAside');

@@ -97,7 +97,7 @@ export default class OtpComponent implements OnInit {
     computation: () => '',
   });
   /** Whether the back end may have accepted a code although its reply was lost. */
-  private isLastCodeCheckUnclear = false;
+  private isCodePerhapsAccepted = false;
   /** The time until the user can request another code, such as "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   /** Whether the countdown has run out. Also true if no code could be sent. */
@@ -161,7 +161,7 @@ export default class OtpComponent implements OnInit {
           consentRecord.offlineConsent = 'Yes';
           newProofs.push('link');
         }
-        this.proofsService.storeGivenProofs(product.quoteId(consentRecord), ...newProofs);
+        this.proofsService.storeConsentProofs(product.quoteId(consentRecord), ...newProofs);
       },
       next: (consentRecord) => {
         this.pageModels.setPageModel('agreedQuoteId', product.quoteId(consentRecord));
@@ -206,7 +206,7 @@ export default class OtpComponent implements OnInit {
     const canRequestConsentState =
       consent.requestFormat !== 'named' &&
       this.proofsService.hasNoOutdatedConsentCode(quoteId(consentRecord));
-    if (!this.isLastCodeCheckUnclear || !canRequestConsentState)
+    if (!this.isCodePerhapsAccepted || !canRequestConsentState)
       return this.checkEnteredCode(consentRecord);
     const consentStateRequest = {
       mobileNo: customer(consentRecord).mobile,
@@ -232,7 +232,7 @@ export default class OtpComponent implements OnInit {
     );
     return this.otpService
       .validateOTP(body, product.consent)
-      .pipe(tap((outcome) => (this.isLastCodeCheckUnclear = isUnclearOutcome(outcome))));
+      .pipe(tap((outcome) => (this.isCodePerhapsAccepted = isUnclearOutcome(outcome))));
   }
 
   /**
@@ -248,7 +248,7 @@ export default class OtpComponent implements OnInit {
     const { product, value } = this.proposal!.currentSale;
     clearInterval(this.countdownTimer);
     this.enteredCode.set('');
-    this.isLastCodeCheckUnclear = false;
+    this.isCodePerhapsAccepted = false;
     this.isCodeIncomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);

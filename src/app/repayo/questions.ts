@@ -3,7 +3,7 @@ import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
 import { toLabelledPeople } from '../common/people/relations';
 import {
-  areInsuredDetailsEntered,
+  hasBirthDatesAndNominees,
   hasProposerAddress,
 } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
@@ -24,7 +24,7 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
  * nominee from the same form, or for the address from a later one.
  */
 export function hasCompletedHealthForm(record: Repayo): boolean {
-  return areInsuredDetailsEntered(record) || hasProposerAddress(record);
+  return hasBirthDatesAndNominees(record) || hasProposerAddress(record);
 }
 
 export function getUnansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {

@@ -121,7 +121,7 @@ export function getRelationshipManagerErrors(
   return isRozuvuPolicyEnabled(sellerService) ? findManagerNameProblems(name, place) : [];
 }
 
-export function initializeBankDetails(record: Repayo, sellerService: SellerService): void {
+export function addMissingBankDetails(record: Repayo, sellerService: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
   addMissingRozuvuBankDetails(record, sellerService);
 }

@@ -167,7 +167,7 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
       referalReason: reply.referalReason ?? '',
       ...(agentdetails && { agentdetails }),
       ...(insuredDetails && { insuredDetails: insuredDetails.map(readSavedInsuredPerson) }),
-      ...(proposerDetails && { proposerDetails: readSavedProposer(proposerDetails) }),
+      ...(proposerDetails && { proposerDetails: moveEmailIdToEmail(proposerDetails) }),
       ...(kycFlag && { eKYCVerified: toYesNoByExactText(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedQuoteFlags(reply),
@@ -177,7 +177,7 @@ export function readSavedBrevolaQuote(reply: SavedQuoteReply): Outcome<SavedBrev
 }
 
 /** Some saved quotes have the e-mail address in `emailId`. */
-function readSavedProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
+function moveEmailIdToEmail({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }

@@ -1,5 +1,5 @@
 import { KYC_RECORD_TARGET } from '../common/kyc/shared-kyc';
-import { describeCover } from '../common/people/family.rules';
+import { describePeopleAndSum } from '../common/people/family.rules';
 import { toCustomer, describePriceTerm } from '../common/product/describe';
 import { updateNomineeFields } from '../common/record-people/nominees';
 import { Product } from '../common/product/product';
@@ -72,7 +72,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
     { label: 'Taxes', amount: sumTaxes(record) },
   ],
   coverText: ({ insuredDetails }) =>
-    describeCover(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
+    describePeopleAndSum(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
   extraCovers: (record) => (hasPersonWithAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     toCustomer({ ...proposerDetails, emailId: proposerDetails.email }),

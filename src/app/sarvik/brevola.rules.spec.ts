@@ -10,12 +10,12 @@ import { toBrevolaRequest } from './brevola-request';
 import { createBrevolaInsuredPerson, DevazuBrevola } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
-  applyBrevolaPrice,
   applyFamilyFormEntries,
+  applyPriceAndClearRecipient,
   applyProposerFromHealthRecord,
+  applyRecipientToProposer,
   applySavedBrevolaQuote,
   createOfflinePaymentRules,
-  fillProposerFromRecipient,
   findFirstIncompleteScreen,
   getSalesChannel,
   readFamilyFormEntries,
@@ -52,7 +52,7 @@ it('repeats the last price reply in the next request, and keeps the accident cov
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
   };
   const price = readPriceReply(reply);
-  if (price.ok) applyBrevolaPrice(record, price.value);
+  if (price.ok) applyPriceAndClearRecipient(record, price.value);
   const sent = toBrevolaRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...accidentFields, isPersonalAccidentOptd: 'No' });
@@ -74,7 +74,7 @@ it('adds up the taxes, and never resets a flag to "No"', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPriceReply({ ...PRICED, data, PaymentStatus: 'Yes' });
-  if (price.ok) applyBrevolaPrice(record, price.value);
+  if (price.ok) applyPriceAndClearRecipient(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });
@@ -266,7 +266,7 @@ it("uses the name of the quote's recipient for the proposer only until the insur
     ...{ firstName: 'Sunita', lastName: 'Rao' },
     ...{ mobile: '9822014321', email: 'sunita@example.com' },
   };
-  fillProposerFromRecipient(before, sunita);
+  applyRecipientToProposer(before, sunita);
   const record = structuredClone(before);
   syncSelfAndProposer(record, before); // as when the first form is submitted again
   expect(record.insuredDetails[0].firstName).toBe('');
@@ -274,7 +274,7 @@ it("uses the name of the quote's recipient for the proposer only until the insur
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
   Object.assign(record.insuredDetails[0], arvind);
   syncSelfAndProposer(record, before);
-  fillProposerFromRecipient(record, sunita);
+  applyRecipientToProposer(record, sunita);
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 

@@ -143,7 +143,7 @@ export function syncSelfAndProposer(record: DevazuBrevola, previousRecord: Devaz
 }
 
 /** Fills in the contact details of the person who gets the quote, and the name if the proposer is still unknown. */
-export function fillProposerFromRecipient(
+export function applyRecipientToProposer(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
@@ -170,7 +170,7 @@ export function applyCustomerContact(
   assignKnownFields(proposerDetails, { mobileNumber, email });
 }
 
-export function applyBrevolaPrice(record: DevazuBrevola, price: BrevolaPrice): void {
+export function applyPriceAndClearRecipient(record: DevazuBrevola, price: BrevolaPrice): void {
   record.quoteId = price.quoteId;
   record.premiumResponse = price.premiumResponse;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;

@@ -1,4 +1,4 @@
-import { ADULT_AGES, AgeLimits } from '../common/people/ages';
+import { ADULT_AGE_LIMITS, AgeLimits } from '../common/people/ages';
 import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 
 export interface FamilyRules {
@@ -60,7 +60,7 @@ export const GROUP_RULES: FamilyRules = {
   acceptsStaffEmail: true,
 };
 
-const CHILD_AGES: AgeLimits = {
+const CHILD_AGE_LIMITS: AgeLimits = {
   minAgeInDays: 90,
   hint: '90 days or older',
   tooYoungText: 'Children must be at least 90 days old',
@@ -77,5 +77,7 @@ const CHILD_OR_ADULT_RELATIONS = [
 ];
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) || CHILD_OR_ADULT_RELATIONS.includes(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) || CHILD_OR_ADULT_RELATIONS.includes(relation)
+    ? CHILD_AGE_LIMITS
+    : ADULT_AGE_LIMITS;
 }

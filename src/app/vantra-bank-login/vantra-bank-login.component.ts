@@ -6,7 +6,7 @@ import { isUnclearOutcome } from '../common/backend/outcome';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
-import { formatReplyDate, getLatestBirthDate } from '../common/fields/dates';
+import { formatDateFromReply, getLatestBirthDate } from '../common/fields/dates';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import {
@@ -79,7 +79,7 @@ export default class VantraBankLoginComponent {
   protected readonly pageRequests = new PageRequests();
 
   protected readonly spellOutCaptcha = spellOutCaptcha;
-  protected readonly formatReplyDate = formatReplyDate;
+  protected readonly formatDateFromReply = formatDateFromReply;
 
   constructor() {
     const { mobileNo, panNumber, loanAccountNumber } = this.policySearchForm.controls;

@@ -45,7 +45,7 @@ describe('a summary of a car that the insurer has approved', () => {
   ) {
     let found!: Outcome<SavedMotorQuote>;
     TestBed.inject(ReferralService)
-      .loadQuoteAndAdvanceReferral('Q1', known, onFile)
+      .loadQuoteAndSendReferral('Q1', known, onFile)
       .subscribe((outcome) => (found = outcome));
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>

@@ -7,7 +7,7 @@ import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import {
   getMotorCovers,
-  getOwnerDeclineReasonErrorText,
+  getOwnerCoverErrorText,
   hasOwnerAccidentCover,
   MOTOR_COVERS,
   OWNER_COVER,
@@ -28,7 +28,7 @@ import { applySavedQuote } from './shared/saved-quote';
 import { createMotorSummarySections } from './shared/summary-sections';
 import {
   applyVehicleEntries,
-  getReviewedDetailsOutsideSummary,
+  getDetailsNotInSummary,
   toVehicleEntries,
 } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
@@ -257,11 +257,9 @@ it('finds no correction if the form has only reformatted the details of a saved 
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
-  expect(getReviewedDetailsOutsideSummary(again)).toEqual(getReviewedDetailsOutsideSummary(known));
+  expect(getDetailsNotInSummary(again)).toEqual(getDetailsNotInSummary(known));
   again.vehicleDetails.fastTagId = 'FT2';
-  expect(getReviewedDetailsOutsideSummary(again)).not.toEqual(
-    getReviewedDetailsOutsideSummary(known),
-  );
+  expect(getDetailsNotInSummary(again)).not.toEqual(getDetailsNotInSummary(known));
 });
 
 it('keeps a quote final if the reply has no address', () => {
@@ -586,21 +584,21 @@ it('requires a reason if the owner is not covered, and reports a missing licence
   const told = () => JSON.stringify(toMotorRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
   OWNER_COVER.setOn(record, false);
-  expect(getOwnerDeclineReasonErrorText(record)).toContain('why the owner is not covered');
+  expect(getOwnerCoverErrorText(record)).toContain('why the owner is not covered');
   for (const [reason, flag, licence] of [
     ['drivLicense', 'noEffectiveDrivingLicense', '"isValidDrivingLicenseAvailable":"No"'],
     ['otherPolicy', 'cpaCoverWithInternalAgent', ''],
     ['standPAPolicy', 'standalonePAPolicy', ''],
   ]) {
     OWNER_COVER.declineReason!.choose(record, reason);
-    expect(getOwnerDeclineReasonErrorText(record)).toBe('');
+    expect(getOwnerCoverErrorText(record)).toBe('');
     expect(told()).toContain(`"${flag}":true`);
     expect(/"isValidDriving.*?":".*?"/.exec(told())?.[0] ?? '').toBe(licence);
   }
   OWNER_COVER.setOn(record, true);
   record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   OWNER_COVER.setOn(record, false);
-  expect(getOwnerDeclineReasonErrorText(record)).toBe(''); // a company needs no reason
+  expect(getOwnerCoverErrorText(record)).toBe(''); // a company needs no reason
 });
 
 it.each<[string, object, string, string]>([

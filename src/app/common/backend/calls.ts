@@ -24,7 +24,7 @@ import {
   readProposalDocument,
   readProposalReply,
   readQuotePage,
-  readUploadReply,
+  readUploadStatus,
 } from './product-replies';
 
 export interface Call<In, Out> {
@@ -149,7 +149,7 @@ export function createDefaultCalls(productName: string): CommonCalls & CallsWith
     uploadDocument: {
       path: `${productPath}/DocumentUpload`,
       about: 'the upload',
-      read: readUploadReply,
+      read: readUploadStatus,
     },
     getDocumentDetails: {
       method: 'GET',

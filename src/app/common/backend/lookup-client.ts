@@ -142,8 +142,8 @@ export class LookupClient {
 function createMasterDataEndpoint(
   operation: string,
   query: Record<string, string>,
-  about = 'the code',
+  replyTopic = 'the code',
 ) {
   const path = `masterservice/Services/MasterData/${operation}`;
-  return { base: 'BACKEND_URL_PREFIX', path, query, about } as const;
+  return { base: 'BACKEND_URL_PREFIX', path, query, about: replyTopic } as const;
 }

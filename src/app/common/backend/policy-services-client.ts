@@ -196,7 +196,7 @@ export class PolicyServicesClient {
                 policyCode ? { policyCode, expiryDate } : [],
               ),
             )
-          : refusedOutcome(readErrorMessage(reply)),
+          : refusedOutcome(readMessageFromErrorCodes(reply)),
     );
   }
 
@@ -243,7 +243,9 @@ export class PolicyServicesClient {
       'the mail',
       body,
       (reply: ServiceReply) =>
-        acceptedOutcome(readErrorMessage(reply) || 'The policy document was sent by e-mail'),
+        acceptedOutcome(
+          readMessageFromErrorCodes(reply) || 'The policy document was sent by e-mail',
+        ),
     );
   }
 
@@ -255,7 +257,7 @@ export class PolicyServicesClient {
 
   private postToPolicyServices<R, T>(
     operation: string,
-    about: string,
+    replyTopic: string,
     body: object,
     readReply: (reply: R) => Outcome<T>,
     base: ReceiptSource = 'ZERUDIR_URL_PREFIX',
@@ -263,7 +265,7 @@ export class PolicyServicesClient {
     const pathPrefix = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
     const path = `${pathPrefix}orvexpolicyservices/${operation}`;
     return this.apiClient.post(
-      { base, path, about, numbers: RECEIPT_NUMBER_FIELDS },
+      { base, path, about: replyTopic, numbers: RECEIPT_NUMBER_FIELDS },
       body,
       readReply,
     );
@@ -274,6 +276,6 @@ function createPolicyDocumentRequest({ policyCode, expiryDate }: PolicyExpiry) {
   return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
 }
 
-function readErrorMessage({ errorCodes }: ServiceReply): string {
+function readMessageFromErrorCodes({ errorCodes }: ServiceReply): string {
   return errorCodes?.errorCode?.[0] ?? '';
 }

@@ -119,7 +119,10 @@ type UploadReply = { status?: string } | undefined;
  * Reads the reply to an upload of a document or of the declarations. The reply may be empty only if no document was
  * sent.
  */
-export function readUploadReply(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
+export function readUploadStatus(
+  reply: UploadReply,
+  { fileData }: UploadFileData,
+): Outcome<string> {
   return acceptedOutcome((fileData && requireValue(reply).status) || '');
 }
 
@@ -130,7 +133,7 @@ export function requireUploadConfirmation(
   reply: UploadReply,
   upload: UploadFileData,
 ): Outcome<string> {
-  const outcome = readUploadReply(reply, upload);
+  const outcome = readUploadStatus(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
   return isConfirmed ? outcome : readRefusal(reply!.status);
 }

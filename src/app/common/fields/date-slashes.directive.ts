@@ -9,7 +9,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
   host: {
     '(focus)': 'isJustFocused = true',
     '(keydown)': 'clearJustFocusedOnCaretMove($event)',
-    '(beforeinput)': 'adjustDateInput($event)',
+    '(beforeinput)': 'insertSlashesAndReplaceDigits($event)',
   },
 })
 export class DateSlashesDirective {
@@ -20,7 +20,7 @@ export class DateSlashesDirective {
     if (/^(Arrow|Home|End)/.test(key)) this.isJustFocused = false;
   }
 
-  protected adjustDateInput(event: InputEvent): void {
+  protected insertSlashesAndReplaceDigits(event: InputEvent): void {
     const { data, inputType } = event;
     const { placeholder, value } = this.inputElement;
     const [rangeStart, rangeEnd] = [

@@ -1,4 +1,4 @@
-import { formatReplyDate } from './dates';
+import { formatDateFromReply } from './dates';
 
 it.each([
   ['04/03/2027', '04/03/2027'],
@@ -11,5 +11,5 @@ it.each([
   ['in March', 'in March'],
   [undefined, ''],
 ])('reads the date %j as "%s"', (told, day) => {
-  expect(formatReplyDate(told)).toBe(day);
+  expect(formatDateFromReply(told)).toBe(day);
 });

@@ -23,7 +23,7 @@ export function isValidDate(text: string | null | undefined): boolean {
 
 export const INVALID_DATE_TEXT = 'Enter a valid date, for example 14/03/1978';
 
-export function getDateErrorText(text: string): string {
+export function getInvalidDateText(text: string): string {
   return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : INVALID_DATE_TEXT;
 }
 
@@ -37,7 +37,7 @@ const INDIA_OFFSET_MS = 5.5 * 60 * 60 * 1000;
  * Converts a date from a back end's reply to "dd/MM/yyyy". Replies have "04-03-2027 00:00:00", "2027-03-04T00:00:00" or
  * a timestamp in milliseconds, which stands for midnight in India. A text that isn't a date is returned unchanged.
  */
-export function formatReplyDate(replyDate = ''): string {
+export function formatDateFromReply(replyDate = ''): string {
   const isTimestamp = /^\d{13}$/.test(replyDate);
   const dateText = isTimestamp
     ? new Date(Number(replyDate) + INDIA_OFFSET_MS).toISOString().slice(0, 10)

@@ -11,19 +11,19 @@ import { Directive, ElementRef, inject } from '@angular/core';
 })
 export class SelectAllDirective {
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  private wasSelectedDuringTap = false;
+  private wasSelectedSinceTapStart = false;
 
   selectAll(): void {
     this.inputElement.select();
-    this.wasSelectedDuringTap = true;
+    this.wasSelectedSinceTapStart = true;
   }
 
   /** Called when a tap begins. If the field already has the focus, the tap then places the caret as usual. */
   protected forgetTapSelection(): void {
-    this.wasSelectedDuringTap = false;
+    this.wasSelectedSinceTapStart = false;
   }
 
   protected keepSelectionAfterTap(event: Event): void {
-    if (this.wasSelectedDuringTap) event.preventDefault();
+    if (this.wasSelectedSinceTapStart) event.preventDefault();
   }
 }

@@ -1,5 +1,5 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { getAgeInYears, getDateErrorText, isValidDate } from './dates';
+import { getAgeInYears, getInvalidDateText, isValidDate } from './dates';
 
 /**
  * Creates a validator that reports `errorText` for an invalid entry. Empty fields are valid, so add
@@ -55,7 +55,7 @@ export const pinCodeValidator: ValidatorFn = createValidator(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6-digit PIN code',
 );
-export const dateValidator: ValidatorFn = createValidator(isValidDate, getDateErrorText);
+export const dateValidator: ValidatorFn = createValidator(isValidDate, getInvalidDateText);
 
 export function minimumAgeValidator(minimumAge: number, errorText: string): ValidatorFn {
   return createValidator(

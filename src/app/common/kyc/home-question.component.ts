@@ -53,8 +53,12 @@ export function askWhereProposerLives(
       <h2 mat-dialog-title>{{ questionText }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <ui-choice-list [label]="questionText" [options]="homeOptions" [(value)]="chosenHome" />
-          @if (chosenHome() === 'registered' && dialogData.enteredHome.pinCode) {
+          <ui-choice-list
+            [label]="questionText"
+            [options]="homeOptions"
+            [(value)]="chosenHomeSource"
+          />
+          @if (chosenHomeSource() === 'registered' && dialogData.enteredHome.pinCode) {
             <ui-text
               label="PIN code"
               [hint]="'In ' + dialogData.registeredHome.city"
@@ -84,13 +88,13 @@ export class HomeQuestionComponent {
       note: 'From the KYC register',
     },
   ];
-  protected readonly chosenHome = signal<string | undefined>('entered');
+  protected readonly chosenHomeSource = signal<string | undefined>('entered');
   /** The PIN code that the user adds to the address from the KYC register, which has no PIN codes. */
   protected readonly pinCodeControl = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
     const { enteredHome, registeredHome } = this.dialogData;
-    if (this.chosenHome() === 'entered') return this.dialogRef.close('as entered');
+    if (this.chosenHomeSource() === 'entered') return this.dialogRef.close('as entered');
     // The dialog asks for the PIN code only if the product stores PIN codes
     if (enteredHome.pinCode && this.pinCodeControl.invalid)
       return this.pinCodeControl.markAsTouched();

@@ -32,7 +32,7 @@ export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
 export const NOT_FINISHED_OUTCOME = refusedOutcome(NOT_FINISHED_TEXT);
 export const KYC_FAILED_TEXT = 'Kyc Verification Failed';
 /** Shown on the summary after a failed KYC check. */
-export const HOW_TO_VERIFY_TEXT =
+export const HOW_TO_VERIFY_IDENTITY_TEXT =
   'Correct the PAN, name or date of birth, or check the identity below';
 const NOT_VERIFIED = refusedOutcome(KYC_FAILED_TEXT, '', 'not-verified');
 

@@ -408,11 +408,11 @@ describe('KycService', () => {
   it.each([
     ['continues without the result of an automatic search', false, 1],
     ['keeps waiting if the user has started the search', true, 0],
-  ])('%s, after 20 seconds without a reply', (_, waitsForResult, saves) => {
+  ])('%s, after 20 seconds without a reply', (_, waitsWithoutTimeLimit, saves) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
-    kyc.checkKycAndOpenSummary(open(), { waitsForResult });
+    kyc.checkKycAndOpenSummary(open(), { waitsWithoutTimeLimit });
     answer([TOKEN, { token: 'T' }]);
     vi.advanceTimersByTime(19_000);
     expect(saved()).toBe(0);
@@ -527,7 +527,7 @@ describe('KycService', () => {
   /** Applies the result of the provider's own check. */
   const enter = (
     currentSale: CurrentSale<Proposal>,
-    how: 'getAndSaveProviderResult' | 'getAndSaveEarlierResult',
+    how: 'getAndSaveKycResult' | 'getAndSaveEarlierResult',
     agent = {},
   ) => {
     outcome = undefined;
@@ -546,7 +546,7 @@ describe('KycService', () => {
     (status, reply, expected) => {
       const currentSale = open({ savesProviderResult: true });
       const agent = { agentId: 'A1' };
-      enter(currentSale, 'getAndSaveProviderResult', agent);
+      enter(currentSale, 'getAndSaveKycResult', agent);
       const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
       expect(sent).toMatchObject({ ...expected, authenticationData: agent });
       expect(stored()).toMatchObject(expected);
@@ -612,7 +612,7 @@ describe('KycService', () => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
     const currentSale = open({ canBeSaved: () => false }, proposal);
-    enter(currentSale, 'getAndSaveProviderResult');
+    enter(currentSale, 'getAndSaveKycResult');
     answer([STATUS, { ...PASSED, ...told }]);
     http.verify();
     const { eKYCVerified, proposerDetails } = currentSale.value();
@@ -621,7 +621,7 @@ describe('KycService', () => {
 
   it("changes nothing before the provider's own check is finished", () => {
     const currentSale = open();
-    enter(currentSale, 'getAndSaveProviderResult');
+    enter(currentSale, 'getAndSaveKycResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);
     http.verify();
     expect(outcome).toMatchObject({ ok: false, messages: ['The KYC check is not complete yet'] });

@@ -116,7 +116,7 @@ export class KycService {
       returnURL,
       onStayOnProposerScreen: handleStayOnProposerScreen,
       confirm: confirmSearch,
-      waitsForResult = false,
+      waitsWithoutTimeLimit = false,
     }: {
       /** The summary's full URL. Set this if the check starts on the summary, not on the proposer's screen. */
       returnURL?: string;
@@ -124,7 +124,7 @@ export class KycService {
       onStayOnProposerScreen?(message: string): string | void;
       confirm?(): Promise<boolean>;
       /** Whether to wait for the result without a time limit. Set this if the user has asked for the search. */
-      waitsForResult?: boolean;
+      waitsWithoutTimeLimit?: boolean;
     } = {},
   ): string | void {
     const product = getKycProduct(currentSale);
@@ -141,7 +141,7 @@ export class KycService {
       confirm: confirmSearch,
       send: (recordBefore) =>
         this.searchKycRegister(currentSale, { returnURL }).pipe(
-          waitsForResult ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
+          waitsWithoutTimeLimit ? identity : emitNoReplyAfterTimeout(SEARCH_TIMEOUT_MS),
           switchMap((kycOutcome) =>
             this.withStateSpelledByInsurer(product, recordBefore, kycOutcome),
           ),
@@ -219,11 +219,11 @@ export class KycService {
    * necessary. Pass it to `applyAndStoreKycOutcome`. For a customer, the result is saved in the name of the `agent` who
    * made the quote.
    */
-  getAndSaveProviderResult(
+  getAndSaveKycResult(
     currentSale: CurrentSale<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    return this.loadAndHandleProviderResult(currentSale, (kycOutcome) =>
+    return this.loadKycResult(currentSale, (kycOutcome) =>
       this.saveKycResultIfNeeded(
         getKycProduct(currentSale),
         currentSale.value(),
@@ -239,7 +239,7 @@ export class KycService {
    */
   getAndSaveEarlierResult(currentSale: CurrentSale<object>): Observable<KycOutcome> {
     const product = getKycProduct(currentSale);
-    return this.loadAndHandleProviderResult(currentSale, (kycOutcome) => {
+    return this.loadKycResult(currentSale, (kycOutcome) => {
       const currentRecord = currentSale.value();
       if (
         !mayBeSameProposer(
@@ -253,7 +253,7 @@ export class KycService {
         decideWhereToStoreKycResult(product, currentRecord, kycOutcome) === 'save';
       return (
         needsSaving
-          ? this.mergeIfSameProposer(currentSale, currentRecord)
+          ? this.mergeSavedQuoteAndCheckProposer(currentSale, currentRecord)
           : of(acceptedOutcome(currentRecord))
       ).pipe(
         switchMap((mergeOutcome) =>
@@ -273,15 +273,15 @@ export class KycService {
         applyKycResult(product, copy, kycOutcome),
       ),
     );
-    currentSale.store();
+    currentSale.storeRecord();
   }
 
   /**
-   * Requests the result of the check on the KYC provider's page. Calls `handleResult` only if the check is finished.
+   * Requests the result of the check on the KYC provider's page. Calls `saveConclusiveResult` only if the check is finished.
    */
-  private loadAndHandleProviderResult(
+  private loadKycResult(
     { product, value }: CurrentSale<object>,
-    handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
+    saveConclusiveResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
     // After a change of the PAN, name or birth date, the provider would still report the result for the old details
     if (!this.proofsService.hasNoOutdatedKyc(product, value())) return of(NOT_FINISHED_OUTCOME);
@@ -289,7 +289,7 @@ export class KycService {
       .getkycStatus(product.quoteId(value()))
       .pipe(
         switchMap((kycOutcome) =>
-          isKycConclusive(kycOutcome) ? handleResult(kycOutcome) : of(kycOutcome),
+          isKycConclusive(kycOutcome) ? saveConclusiveResult(kycOutcome) : of(kycOutcome),
         ),
       );
   }
@@ -383,7 +383,7 @@ export class KycService {
     const product = getKycProduct(currentSale);
     const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
     const latestRecordRequest = needsSaving
-      ? this.mergeIfSameProposer(currentSale, recordAtSearch)
+      ? this.mergeSavedQuoteAndCheckProposer(currentSale, recordAtSearch)
       : of(acceptedOutcome(currentSale.value()));
     return latestRecordRequest.pipe(
       switchMap((latestOutcome) => {
@@ -429,7 +429,7 @@ export class KycService {
    * Returns the record merged with other users' changes, so that it can be saved as a whole. Returns a refusal if
    * another user has replaced the proposer in the meantime.
    */
-  private mergeIfSameProposer(
+  private mergeSavedQuoteAndCheckProposer(
     currentSale: CurrentSale<object>,
     recordBeforeMerge: object,
   ): Observable<Outcome<object>> {
@@ -523,7 +523,7 @@ export class KycService {
             if (!answer) return EMPTY;
             return answer === 'as entered'
               ? of(acceptedOutcome({}))
-              : this.mergeAndSaveHome(currentSale, answer);
+              : this.saveRegisteredHomeAfterMerge(currentSale, answer);
           }),
         ),
       applyReply: (copy, updatedRecord) => void assignKnownFields(copy, updatedRecord),
@@ -542,14 +542,14 @@ export class KycService {
   }
 
   /** Saves the address from the KYC register with its price, unless the premium was paid while the dialog was open. */
-  private mergeAndSaveHome(
+  private saveRegisteredHomeAfterMerge(
     currentSale: CurrentSale<object>,
     home: RegisteredAddress,
   ): Observable<Outcome<object>> {
     currentSale.busyText.set(
       getKycProduct(currentSale).kyc.priceRequest ? 'Getting the price' : 'Saving the address',
     );
-    return this.mergeIfSameProposer(currentSale, currentSale.value()).pipe(
+    return this.mergeSavedQuoteAndCheckProposer(currentSale, currentSale.value()).pipe(
       switchMap((latestOutcome) =>
         latestOutcome.ok && !isPaid(latestOutcome.value)
           ? this.saveHomeAndUpdatePrice(getKycProduct(currentSale), latestOutcome.value, home)

@@ -18,10 +18,10 @@ import { getTextForUser } from '../session/text-for-user';
 import { injectDeclinedDialogOpener } from './declined.component';
 import {
   AnswerEntries,
-  answerEntries,
+  createAnswerEntries,
   createOutdatedIllnessScreenFinder,
+  findPeopleWithoutAnswers,
   HealthPart,
-  peopleToAnswer,
   withAnswers,
 } from './medical.rules';
 import { createQuestionForms, QuestionForm } from './question.form';
@@ -48,9 +48,9 @@ export interface MedicalFormSettings<R, T> extends Omit<
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [currentSale]="currentSale()" title="Health questions" [intro]="intro">
-      @if (peopleStillToAnswer().length) {
+      @if (peopleWithoutAnswers().length) {
         <ui-message top kind="warn"
-          ><ui-still-to-answer [peopleStillToAnswer]="peopleStillToAnswer()"
+          ><ui-still-to-answer [peopleWithoutAnswers]="peopleWithoutAnswers()"
         /></ui-message>
       }
       @for (section of questionSections(); track section.heading) {
@@ -87,8 +87,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   protected readonly insuredPeople = computed(() =>
     this.formSettings().health.people(this.currentSale().value()),
   );
-  protected readonly peopleStillToAnswer = computed(() =>
-    peopleToAnswer(
+  protected readonly peopleWithoutAnswers = computed(() =>
+    findPeopleWithoutAnswers(
       this.insuredPeople(),
       this.questionSections(),
       this.currentSale().notes.isComplete,
@@ -99,7 +99,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     const unansweredQuestions = this.formSettings().health.missingAnswers?.(
       this.currentSale().value(),
     );
-    const answers = answerEntries(
+    const answers = createAnswerEntries(
       this.questionSections(),
       this.insuredPeople(),
       unansweredQuestions,
@@ -129,7 +129,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
         const { answers } = this.form.getRawValue();
         const isConfirmed = await confirmNoAnswers(
           this.injector,
-          this.peopleStillToAnswer(),
+          this.peopleWithoutAnswers(),
           answers,
         );
         return isConfirmed && (!confirm || (await confirm(record)));

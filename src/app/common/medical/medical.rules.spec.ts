@@ -1,7 +1,7 @@
 import { readAnswers, writeAnswers } from './answer-fields';
 import {
-  answerEntries,
   AnswerEntries,
+  createAnswerEntries,
   createOutdatedIllnessScreenFinder,
   isIll,
   lacksIllnessDetails,
@@ -51,7 +51,7 @@ it('shows the recorded answers in the form, and a missing answer as "No"', () =>
     person('Son', smoker),
   ];
   const none = { quantity: '', years: '' };
-  expect(answerEntries(SECTIONS, people)).toEqual({
+  expect(createAnswerEntries(SECTIONS, people)).toEqual({
     treated: of('Self'),
     diabetes: no,
     refused: no,

@@ -79,7 +79,7 @@ export interface AnswerEntry {
 export type AnswerEntries = Record<string, AnswerEntry>;
 
 /** Returns the recorded answers as entries for the form. The answers to `unansweredQuestions` stay empty. */
-export function answerEntries(
+export function createAnswerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
   unansweredQuestions: readonly string[] = [],
@@ -146,7 +146,7 @@ export function isIll(
  * Returns the people who lack health answers although the family has answered, for example because they were added
  * later. Set `hasFamilyAnswered` if everybody with answers may have been removed since.
  */
-export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
+export function findPeopleWithoutAnswers<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
   sections: readonly QuestionSection[],
   hasFamilyAnswered = false,
@@ -198,14 +198,14 @@ export function createOutdatedIllnessScreenFinder<R>(
 export function lacksIllnessDetails(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
-  isProposalFinished = false,
+  maySavedQuoteOmitEntries = false,
 ): boolean {
   const illPeople = people.filter((person) => isIll(sections, person));
   const illnessRows = illPeople.flatMap(({ illnesses }) => illnesses);
   return (
     illnessRows.some(isIllnessEmpty) ||
-    isEntryMissingForSome(illnessRows, hasIllnessName, isProposalFinished) ||
-    isEntryMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isProposalFinished)
+    isEntryMissingForSome(illnessRows, hasIllnessName, maySavedQuoteOmitEntries) ||
+    isEntryMissingForSome(illPeople, ({ illnesses }) => illnesses.length, maySavedQuoteOmitEntries)
   );
 }
 

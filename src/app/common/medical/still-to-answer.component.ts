@@ -16,9 +16,9 @@ function joinNames(people: readonly Person[]): string {
   `,
 })
 export class StillToAnswerComponent {
-  readonly peopleStillToAnswer = input.required<readonly Person[]>();
+  readonly peopleWithoutAnswers = input.required<readonly Person[]>();
 
-  protected readonly joinedNames = computed(() => joinNames(this.peopleStillToAnswer()));
+  protected readonly joinedNames = computed(() => joinNames(this.peopleWithoutAnswers()));
 }
 
 /**
@@ -27,10 +27,10 @@ export class StillToAnswerComponent {
  */
 export async function confirmNoAnswers(
   injector: Injector,
-  peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
+  peopleWithoutAnswers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   enteredAnswers: AnswerEntries,
 ): Promise<boolean> {
-  const peopleWithNo = peopleStillToAnswer.filter(
+  const peopleWithNo = peopleWithoutAnswers.filter(
     ({ id, answers: savedAnswers }) =>
       !Object.entries(enteredAnswers).some(
         ([questionKey, { answer, who }]) =>

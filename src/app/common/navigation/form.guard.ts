@@ -59,21 +59,21 @@ function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
   const createCurrentSale = () => runInInjectionContext(injector, () => new CurrentSale(product));
-  const initialRecord = createCurrentSale();
-  const quoteId = product.quoteId(initialRecord.value());
-  initialRecord.refreshMergeBaseAndCheckPaid().subscribe((outcome) => {
+  const initialSale = createCurrentSale();
+  const quoteId = product.quoteId(initialSale.value());
+  initialSale.refreshMergeBaseAndCheckPaid().subscribe((outcome) => {
     if (
       !outcome.ok ||
       !outcome.value ||
       !getFormAddresses(product).includes(getPathAfterNavigation(router))
     )
       return;
-    const currentRecord = createCurrentSale(); // the user may have sent the form since
-    if (product.quoteId(currentRecord.value()) !== quoteId) return;
-    currentRecord.editRecord(
+    const latestSale = createCurrentSale(); // the user may have sent the form since
+    if (product.quoteId(latestSale.value()) !== quoteId) return;
+    latestSale.editRecord(
       (copy) => void assignKnownFields(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
     );
-    currentRecord.store();
+    latestSale.storeRecord();
     void router.navigateByUrl(getSummaryAddress(product));
   });
 }

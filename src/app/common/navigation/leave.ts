@@ -57,7 +57,7 @@ function getQuoteLossWarning(
 }
 
 /** Route guard for pages that clear the open sale and its drafts. Asks the user first if entries would be lost. */
-export function canLeaveSale(): boolean | Promise<boolean> {
+export function confirmLeavingSale(): boolean | Promise<boolean> {
   const warning = getLeaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
@@ -70,7 +70,7 @@ export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolea
  * Route guard for searches, which replace the open quote. Asks the user first if the back end hasn't saved all changes
  * to the quote. Drafts of forms aren't lost, because they are stored for each quote.
  */
-export async function canLeaveForSearch(): Promise<boolean> {
+export async function confirmLeavingForSearch(): Promise<boolean> {
   const warning = getLeaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;
   const pageModels = inject(ModelDataService);

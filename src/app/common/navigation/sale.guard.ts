@@ -9,7 +9,7 @@ import { clearLastSaleStorage } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { checkQuoteBeforeOpeningForm } from './form.guard';
-import { canLeaveForSearch } from './leave';
+import { confirmLeavingForSearch } from './leave';
 
 const THANK_YOU_PATH = /thank-you/;
 
@@ -23,7 +23,7 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
     const [path] = url.split('?');
     const summaryPath = getSummaryAddress(product);
     if (product.searchScreens.some((screen) => path === `${product.root}/${screen}`)) {
-      return canLeaveForSearch();
+      return confirmLeavingForSearch();
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);

@@ -46,9 +46,9 @@ export class OfflinePaymentService {
     const { product, premium, value } = currentSale;
     const { backEnd, offlinePaymentRules, paymentTypesWithUnpaddedDates, policyStartDate } =
       paymentSettings;
-    this.pendingRequestsService.replacePaymentFollowUps(
+    this.pendingRequestsService.replacePostPaymentRequests(
       currentSale,
-      ...createPaymentFollowUps(currentSale, paymentSettings, type),
+      ...createPostPaymentRequests(currentSale, paymentSettings, type),
     );
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
@@ -82,7 +82,7 @@ export class OfflinePaymentService {
   /**
    * Sends the requests that have to follow a payment, such as the declarations. The user doesn't wait for the replies.
    */
-  sendPaymentFollowUps<R extends OfflinePaymentRecord>(
+  sendPostPaymentRequests<R extends OfflinePaymentRecord>(
     currentSale: CurrentSale<R>,
     { backEnd }: OfflinePaymentSettings<R>,
   ): void {
@@ -90,8 +90,8 @@ export class OfflinePaymentService {
   }
 
   /** Call this if the payment is refused. */
-  removePaymentFollowUps(currentSale: CurrentSale<object>): void {
-    this.pendingRequestsService.removePaymentFollowUps(currentSale);
+  removePostPaymentRequests(currentSale: CurrentSale<object>): void {
+    this.pendingRequestsService.removePostPaymentRequests(currentSale);
   }
 
   sendPaymentLink<R extends object>(
@@ -105,7 +105,7 @@ export class OfflinePaymentService {
   }
 }
 
-function createPaymentFollowUps<R extends OfflinePaymentRecord>(
+function createPostPaymentRequests<R extends OfflinePaymentRecord>(
   currentSale: CurrentSale<R>,
   { offlinePaymentRules, needsProposalAfterPayment, paidProposalFields }: OfflinePaymentSettings<R>,
   type: PaymentType,

@@ -170,7 +170,7 @@ const BOTTOM_MARGIN = 200;
         @if (needsDeclarations()) {
           <ui-section heading="Declarations">
             <ui-declarations
-              [termsDocument]="currentSale().termsAndOffers().terms!"
+              [termsFileName]="currentSale().productWithTermsAndOffers().terms!"
               [annexFilesByName]="currentSale().product.annexFilesByName?.(currentSale().value())"
               [declarationTicks]="paymentForm.controls.declared.value"
               (declarationTicksChange)="
@@ -390,7 +390,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
         if (!outcome.ok) return;
         if (outcome.value)
           this.currentSale().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
-        this.currentSale().store();
+        this.currentSale().storeRecord();
         this.isPaymentStatusKnown.set(true);
       });
   }
@@ -457,13 +457,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
           });
           return this.offlinePaymentService
             .recordPayment(currentSale, paymentSettings, type, entries)
-            .pipe(map((outcome) => this.handlePaymentOutcome(outcome)));
+            .pipe(map((outcome) => this.forgetPaymentIfRefused(outcome)));
         }),
       applyReply: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
       next: () => {
-        this.offlinePaymentService.sendPaymentFollowUps(currentSale, paymentSettings);
+        this.offlinePaymentService.sendPostPaymentRequests(currentSale, paymentSettings);
         return this.chosenOptionRules().returnsToSummary
           ? getSummaryAddress(currentSale.product)
           : this.getThankYouAddress('offlinepayment');
@@ -512,12 +512,12 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       : [this.paymentSettings().wrongAmountMessage ?? 'Total amount not matching'];
   }
 
-  private handlePaymentOutcome(outcome: Outcome<boolean>): Outcome<boolean> {
+  private forgetPaymentIfRefused(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
     const isRefused = !isUnclearOutcome(outcome) && !!outcome.messages.length;
     if (isRefused) {
       this.sentPaymentsService.storeSentPayment(this.quoteId(), this.lastSentPayment());
-      this.offlinePaymentService.removePaymentFollowUps(this.currentSale());
+      this.offlinePaymentService.removePostPaymentRequests(this.currentSale());
     } else this.isPaymentStatusKnown.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }

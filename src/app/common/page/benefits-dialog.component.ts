@@ -72,17 +72,17 @@ export function openBenefitsDialog(injector: Injector, coveredProduct: CoveredPr
   `,
 })
 export class BenefitsDialogComponent {
-  protected readonly benefits = getBenefits(inject<CoveredProduct>(MAT_DIALOG_DATA)).map(
-    ([name, text]) => {
-      if (typeof text === 'string') return { name, text };
-      const plans = Object.entries(text);
-      // On a phone, long texts side by side would be only one word wide.
-      return { name, plans, isLong: plans.some(([, planText]) => planText.length > 30) };
-    },
-  );
+  protected readonly benefits = getBenefitsAndExclusions(
+    inject<CoveredProduct>(MAT_DIALOG_DATA),
+  ).map(([name, text]) => {
+    if (typeof text === 'string') return { name, text };
+    const plans = Object.entries(text);
+    // On a phone, long texts side by side would be only one word wide.
+    return { name, plans, isLong: plans.some(([, planText]) => planText.length > 30) };
+  });
 }
 
-function getBenefits({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
+function getBenefitsAndExclusions({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
   const { covered, notCovered } = BENEFITS[name as keyof typeof BENEFITS];
   const coverTexts: Partial<Record<string, string>> = COVERS;
   const extraCovers = offers.map((cover): Benefit => [

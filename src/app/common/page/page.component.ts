@@ -31,7 +31,7 @@ import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
 import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
-import { PageHeadService } from './page-head.service';
+import { PageHeaderService } from './page-head.service';
 
 /** The maximum length of the page's list of errors. A longer list would push the fields out of view on a phone. */
 const MAX_LISTED_FIELDS = 5;
@@ -103,7 +103,7 @@ interface WrongField {
           @if (wrongFields().length > maxListedFields) {
             <p>and {{ wrongFields().length - maxListedFields }} more</p>
           }
-          @if (incompletePersonName(); as next) {
+          @if (nameOfIncompletePerson(); as next) {
             <p>{{ next }} comes next</p>
           }
         </ui-message>
@@ -178,7 +178,7 @@ export class PageComponent implements OnDestroy {
   private readonly guardProgressService = inject(GuardProgressService);
   private readonly pageElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly pageAddress = inject(Router).url;
+  private readonly pageUrl = inject(Router).url;
   private readonly sellerService = inject(SellerService);
   private readonly titleElement = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
@@ -187,7 +187,7 @@ export class PageComponent implements OnDestroy {
   protected readonly maxListedFields = MAX_LISTED_FIELDS;
   protected readonly focusField = scrollToAndFocusField;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
-  protected readonly incompletePersonName = this.messageService.incompletePersonName;
+  protected readonly nameOfIncompletePerson = this.messageService.nameOfIncompletePerson;
   /**
    * The heading of the list of wrong fields, such as "Please correct 2 entries for Arvind". The name is included only
    * if another person's entries are also wrong.
@@ -197,7 +197,7 @@ export class PageComponent implements OnDestroy {
     const uncorrectedCount = fields.filter(({ isCorrected }) => !isCorrected).length;
     const [personName, ...otherNames] = new Set(fields.map((wrong) => wrong.personName));
     const personText =
-      this.incompletePersonName() && personName && !otherNames.length ? ` for ${personName}` : '';
+      this.nameOfIncompletePerson() && personName && !otherNames.length ? ` for ${personName}` : '';
     return (
       uncorrectedCount &&
       `Please correct ${uncorrectedCount === 1 ? '1 entry' : `${uncorrectedCount} entries`}${personText}`
@@ -211,7 +211,7 @@ export class PageComponent implements OnDestroy {
     const product = currentSale?.product ?? { root: '', steps: {} };
     return getStepPosition(
       product,
-      this.pageAddress,
+      this.pageUrl,
       currentSale?.product.skippedScreens?.(currentSale.value()),
     );
   });
@@ -255,7 +255,7 @@ export class PageComponent implements OnDestroy {
   );
 
   constructor() {
-    const { pageHead } = inject(PageHeadService);
+    const { pageHeader } = inject(PageHeaderService);
     effect(() => {
       const currentSale = this.currentSale();
       const product =
@@ -263,7 +263,7 @@ export class PageComponent implements OnDestroy {
         currentSale?.product.name ??
         this.productName();
       const position = this.stepPosition();
-      pageHead.set(
+      pageHeader.set(
         product ? { ...position, product, backAddress: this.resolveBackAddress() } : null,
       );
       document.title = [this.title(), product, APP_NAME].filter(Boolean).join(' · ');

@@ -82,7 +82,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
           @if (instalmentText()) {
             <p class="year">{{ instalmentText() }}</p>
           }
-          @let product = currentSale()!.termsAndOffers();
+          @let product = currentSale()!.productWithTermsAndOffers();
           <div class="about">
             @if (product.offers) {
               <ui-benefits-button

@@ -67,12 +67,12 @@ export function findQuotesOrPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
 ): Observable<Outcome<SearchResultPage>> {
-  const isDocumentSearch = search.status === DOCUMENTS_STATUS;
-  if (isDocumentSearch && search.policyNumber)
+  const hasDocumentsStatus = search.status === DOCUMENTS_STATUS;
+  if (hasDocumentsStatus && search.policyNumber)
     return findPolicyByNumber(backEnd, search.policyNumber);
-  if (isDocumentSearch && !search.quoteId) return findPoliciesOnAllPages(backEnd, search);
+  if (hasDocumentsStatus && !search.quoteId) return findPoliciesOnAllPages(backEnd, search);
 
-  return backEnd.searchPendingQuotes(isDocumentSearch ? { ...search, status: '' } : search).pipe(
+  return backEnd.searchPendingQuotes(hasDocumentsStatus ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;

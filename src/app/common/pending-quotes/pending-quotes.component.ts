@@ -21,7 +21,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
-import { formatReplyDate } from '../fields/dates';
+import { formatDateFromReply } from '../fields/dates';
 import { maskEmail, maskNumber } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
@@ -34,7 +34,7 @@ import { PagerComponent } from '../look/pager.component';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 import { PageComponent } from '../page/page.component';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
-import { getThankYouPath, clearLastSaleEnd } from '../product/sale-end';
+import { getThankYouPath, clearThankYouPageState } from '../product/sale-end';
 import { RequestMessageComponent } from '../navigation/request-message.component';
 import { RequestMessage, PageRequests } from '../navigation/page-requests';
 import { getPlanLockWarning } from '../product/locked';
@@ -63,7 +63,7 @@ import {
   createQuoteSearch,
   suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, loadLinkPriceOrProblem, loadQuoteAndNextScreen } from './resume-quote';
+import { IncompleteQuote, loadPremiumOrMissingText, loadQuoteAndNextScreen } from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -172,7 +172,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
 
   protected readonly listRowActions = listAvailableActions;
   protected readonly getProgressText = getQuoteProgressText;
-  protected readonly formatReplyDate = formatReplyDate;
+  protected readonly formatDateFromReply = formatDateFromReply;
   protected readonly hasCriteria = hasSearchCriteria;
   protected readonly suggestSimplerSearches = suggestSimplerSearches;
   protected readonly maskEmail = maskEmail;
@@ -180,7 +180,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly getPlanLockWarning = getPlanLockWarning;
 
   ngOnInit(): void {
-    clearLastSaleEnd(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
+    clearThankYouPageState(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
     if (this.hasPartnerSession) return;
     const lastSearch = this.pageModels.getPageModel('foundIn');
     const search =
@@ -302,7 +302,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = loadLinkPriceOrProblem(
+    const request = loadPremiumOrMissingText(
       this.pendingQuotesSettings(),
       this.saleRules,
       quoteId,

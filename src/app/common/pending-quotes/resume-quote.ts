@@ -18,7 +18,7 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
   pendingQuotesSettings: PendingQuotesSettings<R>,
   saleRules: SaleRules<R>,
   quoteRow: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofsService: Pick<ProofsService, 'hasStoredConsentVersions'>,
+  proofsService: Pick<ProofsService, 'hasStoredProofs'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = quoteRow;
   const { retrieve, applySavedQuote } = saleRules.savedQuotes!;
@@ -36,11 +36,11 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
         email || (quoteRow.proposerEmailId ?? ''),
       );
       if (isPaid(quoteRow)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
-      return updateConsentAndFindScreen(
+      return loadConsentAndNextScreen(
         pendingQuotesSettings,
         saleRules,
         record,
-        proofsService.hasStoredConsentVersions(quoteId),
+        proofsService.hasStoredProofs(quoteId),
       ).pipe(map((screen) => acceptedOutcome({ record, screen })));
     }),
   );
@@ -54,7 +54,7 @@ export interface IncompleteQuote {
 /**
  * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
  */
-export function loadLinkPriceOrProblem<R extends QuoteFlags>(
+export function loadPremiumOrMissingText<R extends QuoteFlags>(
   { product, getMissingAnswersMessage }: PendingQuotesSettings<R>,
   { savedQuotes }: SaleRules<R>,
   quoteId: string,
@@ -79,15 +79,15 @@ export function loadLinkPriceOrProblem<R extends QuoteFlags>(
  * customer who has agreed with a one-time code continues on the payment page, unless this browser has already shown the
  * summary. The summary then checks the consent.
  */
-function updateConsentAndFindScreen<R extends QuoteFlags>(
+function loadConsentAndNextScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { findFirstIncompleteScreen, findResumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
-  hasStoredConsentVersions: boolean,
+  hasStoredProofs: boolean,
 ): Observable<string> {
   const findNextScreen = () => findResumeScreen(record) || product.summaryScreen;
   const lacksDeclarationsAndPayment = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasStoredConsentVersions)
+  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasStoredProofs)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     emitNoReplyAfterTimeout(), // the summary repeats the request

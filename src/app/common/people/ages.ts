@@ -25,7 +25,7 @@ export interface AgeLimits {
   tooOldText?: string;
 }
 
-export const ADULT_AGES: AgeLimits = {
+export const ADULT_AGE_LIMITS: AgeLimits = {
   minAgeInYears: 18,
   hint: '18 years or older',
   tooYoungText: 'Adults must be at least 18 years old',
@@ -33,7 +33,7 @@ export const ADULT_AGES: AgeLimits = {
 
 /** Age limits for people who sign documents or receive money. */
 export const LEGAL_AGE: AgeLimits = {
-  ...ADULT_AGES,
+  ...ADULT_AGE_LIMITS,
   tooYoungText: 'This person must be at least 18 years old',
 };
 

@@ -61,11 +61,11 @@ export function countChildren(family: Family): number {
 
 /** Returns a text such as "2 adults and 1 child". */
 export function describeFamily(family: Family): string {
-  return describeCover(family) || 'Nobody chosen yet';
+  return describePeopleAndSum(family) || 'Nobody chosen yet';
 }
 
 /** Returns a text such as "2 adults and 1 child, ₹5 lakh". */
-export function describeCover(family: Family, sumInsured?: number | string): string {
+export function describePeopleAndSum(family: Family, sumInsured?: number | string): string {
   const children = countChildren(family);
   return [
     describePeopleCount(family.length - children, children),

@@ -3,7 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { ADULT_AGES, AgeLimits } from './ages';
+import { ADULT_AGE_LIMITS, AgeLimits } from './ages';
 import { MembersComponent } from './members.component';
 import { MembersForm } from './members.form';
 
@@ -41,7 +41,7 @@ async function press(list: ComponentFixture<unknown>, name: string): Promise<voi
 }
 
 it('keeps each birth date with its person while others are added and removed', async () => {
-  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGE_LIMITS));
   const member = (relation: string, dateOfBirth: string) => ({ relation, dateOfBirth });
   const list = await open(form);
   form.setValue([
@@ -64,7 +64,7 @@ it('keeps each birth date with its person while others are added and removed', a
 
 it('shows the names of people, or their relations if the names are unknown', async () => {
   const form = new MembersForm(
-    () => ADULT_AGES,
+    () => ADULT_AGE_LIMITS,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   const list = await open(form);
@@ -92,7 +92,7 @@ it('asks who stays, and restores people after the counter removed them, but not 
   const before = names.map((firstName, at) => ({ firstName, dateOfBirth: births[at] }));
   const staying = new FormControl<string[]>([], { nonNullable: true });
   const form = new MembersForm(
-    () => ADULT_AGES,
+    () => ADULT_AGE_LIMITS,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, SPOUSE, ISHA, ANIKA]);
@@ -126,7 +126,7 @@ it('keeps the current people while others join, also after a reload', async () =
     dateOfBirth: `01/01/20${10 + known}`,
   }));
   const form = new MembersForm(
-    () => ADULT_AGES,
+    () => ADULT_AGE_LIMITS,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, ELDER, YOUNGER]);
@@ -144,7 +144,7 @@ it('keeps a new person in a draft who replaced a removed one', async () => {
   }));
   const added = { ...ISHA, known: -1, dateOfBirth: '05/02/2015' };
   const form = new MembersForm(
-    () => ADULT_AGES,
+    () => ADULT_AGE_LIMITS,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
   );
   form.setValue([SELF, ISHA]);
@@ -157,7 +157,7 @@ it('keeps a new person in a draft who replaced a removed one', async () => {
 });
 
 it('checks each age against the limits for the relation, and requires at least one person', async () => {
-  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
+  const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGE_LIMITS));
   const list = await open(form);
   form.markAllAsTouched();
   await list.whenStable();
@@ -182,7 +182,7 @@ it('checks each age against the limits for the relation, and requires at least o
 class TravellersComponent {
   youngest = 18;
   readonly form = new MembersForm(
-    () => ({ ...ADULT_AGES, minAgeInYears: this.youngest }),
+    () => ({ ...ADULT_AGE_LIMITS, minAgeInYears: this.youngest }),
     () => ({ occupation: textControl() }),
   );
 }

@@ -31,7 +31,7 @@ export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
  * Removes what the thank-you screen has stored about the last sale. Call this before the next sale, or when the user
  * continues the last one.
  */
-export function clearLastSaleEnd(pageModels: ModelDataService): void {
+export function clearThankYouPageState(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');
 }

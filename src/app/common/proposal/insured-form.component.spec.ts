@@ -5,7 +5,7 @@ import { of } from 'rxjs';
 import { acceptedOutcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
-import { ADULT_AGES } from '../people/ages';
+import { ADULT_AGE_LIMITS } from '../people/ages';
 import { Product } from '../product/product';
 import { CurrentSale } from '../record/current-sale';
 import { InsuredFormComponent, InsuredFormSettings } from './insured-form.component';
@@ -44,7 +44,7 @@ class PeopleScreenComponent {
   readonly currentSale = new CurrentSale(PRODUCT);
   readonly settings: InsuredFormSettings<Quote, { price: number }> = {
     askedFields: [],
-    getAgeLimits: () => ADULT_AGES,
+    getAgeLimits: () => ADULT_AGE_LIMITS,
     getInsuredPeople: ({ people }) =>
       people.map(
         ({ who, name, born: dateOfBirth }) =>

@@ -64,7 +64,7 @@ import {
               [personName]="person.name"
               [isEldest]="person.isEldest"
               [suggestedBirthDate]="person.suggestedBirthDate"
-              [otherWellnessCoverCount]="wellnessBenefitCount() - (person.hasWellnessCover ? 1 : 0)"
+              [otherWellnessCoverCount]="wellnessCoverCount() - (person.hasWellnessCover ? 1 : 0)"
             />
             <ng-container
               [ngTemplateOutlet]="productFieldsTemplate()"
@@ -166,7 +166,7 @@ export class InsuredPeopleComponent implements OnInit {
       };
     });
   });
-  protected readonly wellnessBenefitCount = computed(
+  protected readonly wellnessCoverCount = computed(
     () => this.insuredPeople().filter(({ hasWellnessCover }) => hasWellnessCover).length,
   );
 

@@ -1,5 +1,5 @@
 import { FormControl } from '@angular/forms';
-import { ADULT_AGES } from '../people/ages';
+import { ADULT_AGE_LIMITS } from '../people/ages';
 import { createPeopleForm, prefillRelativesFromProposer } from './insured-person.form';
 import { Insured } from './insured.rules';
 
@@ -8,7 +8,10 @@ const person = (relationshipWithProposer: string) =>
 
 it("prefills from the proposer's entries until the user enters something else", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
-  const form = createPeopleForm(known, { askedFields: ['gender'], getAgeLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, {
+    askedFields: ['gender'],
+    getAgeLimits: () => ADULT_AGE_LIMITS,
+  });
   prefillRelativesFromProposer(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
@@ -29,7 +32,7 @@ it('corrects the last name of a family, but keeps it when another person becomes
     ...person(relation),
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
-  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGE_LIMITS });
   prefillRelativesFromProposer(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
@@ -44,7 +47,7 @@ it('keeps the last names of a family while that of the proposer is empty', () =>
   const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
-  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGES });
+  const form = createPeopleForm(known, { askedFields: [], getAgeLimits: () => ADULT_AGE_LIMITS });
   prefillRelativesFromProposer(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
@@ -104,7 +107,7 @@ it.each([
       ...((!isAlone || one === 'Self') && { firstName, lastName }),
     }));
   });
-  const form = createPeopleForm(draft, { askedFields: [], getAgeLimits: () => ADULT_AGES });
+  const form = createPeopleForm(draft, { askedFields: [], getAgeLimits: () => ADULT_AGE_LIMITS });
   prefillRelativesFromProposer(form, known);
   const { Self: self, ...others } = form.controls;
   const [firstName, lastName] = typed.split(' ');

@@ -148,9 +148,9 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
 /** Returns copies of the people with their entries from the form. Both must have the people in the same order. */
 export function mergeEntriesIntoPeople(
   people: readonly Insured[],
-  entriesById: Readonly<Record<string, InsuredEntries>>,
+  entriesInOrder: Readonly<Record<string, InsuredEntries>>,
 ): Insured[] {
-  const entries = Object.values(entriesById);
+  const entries = Object.values(entriesInOrder);
   return people.map((person, index) => mergeEntriesIntoPerson(person, entries[index]));
 }
 

@@ -144,7 +144,7 @@ interface FormEntries<O> extends ProposerEntries {
           [getTaxPapers]="set.getTaxPapers"
           [requiredPaper]="set.getRequiredTaxDocument?.(currentSale().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
-          [birthDate]="form.controls.proposer.controls.dateOfBirth"
+          [birthDateControl]="form.controls.proposer.controls.dateOfBirth"
         />
       </ui-section>
 
@@ -253,14 +253,14 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
       control.setValue(entries.proposer[field]); // overwrites a draft from when the field was still editable
       control.disable();
     }
-    this.syncPinCodeWithCity();
+    this.clearOutdatedPinCode();
   }
 
   /**
    * Clears the PIN code in a draft if the city has changed since the code was entered. To detect this, stores the city
    * together with the code.
    */
-  private syncPinCodeWithCity(): void {
+  private clearOutdatedPinCode(): void {
     const { pinCodeOf: cityOfPinCode, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
     if (cityOfPinCode.value && cityOfPinCode.value !== city.value) pinCode.reset();

@@ -8,7 +8,7 @@ import {
   getProposerEntriesToSend,
   ProposerEntries,
   RecordEntries,
-  splitNomineesByKnownRelation,
+  splitPossibleNomineesByRelation,
 } from './proposer.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -134,7 +134,7 @@ it.each([
     (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
   );
   const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
-  const fellows = splitNomineesByKnownRelation(family, at);
+  const fellows = splitPossibleNomineesByRelation(family, at);
   expect([relations(fellows.members), relations(fellows.peopleWithUnknownRelation)]).toEqual([
     members,
     others,

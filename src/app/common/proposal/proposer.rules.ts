@@ -67,7 +67,7 @@ export function getInitialProposerEntries(
     nominee: {
       ...nominee,
       ...normalizeIdentity(nominee),
-      ...(sameAddress && pickNomineeAddressFields(emptyEntries.nominee)),
+      ...(sameAddress && pickShortAddressFields(emptyEntries.nominee)),
       sameAddress,
       relation: formatRelation(nominee.relation),
     },
@@ -88,7 +88,7 @@ export function getProposerEntriesToSend(
     nominee: {
       ...nominee,
       ...getNamesToSend(nominee),
-      ...(nominee.sameAddress && pickNomineeAddressFields(proposer)),
+      ...(nominee.sameAddress && pickShortAddressFields(proposer)),
       relation: toBackEndRelation(nominee.relation, relations),
     },
   };
@@ -122,7 +122,7 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
  * Returns the people whom the person at `personIndex` can name as the nominee. `members` are those whose relation to
  * that person is known, `peopleWithUnknownRelation` are the rest.
  */
-export function splitNomineesByKnownRelation<P extends Insured>(
+export function splitPossibleNomineesByRelation<P extends Insured>(
   people: readonly P[],
   personIndex: number,
 ): { members: P[]; peopleWithUnknownRelation: P[] } {
@@ -182,7 +182,7 @@ function isNomineeAtProposerAddress(nominee: ShortAddress, proposer: ShortAddres
 }
 
 /** The nominee's form has two address lines instead of four. */
-function pickNomineeAddressFields({
+function pickShortAddressFields({
   address1,
   address2,
   pinCode,

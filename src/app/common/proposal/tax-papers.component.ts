@@ -117,7 +117,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
   /** The proposer's date of birth, which `checkPan` needs. */
-  readonly birthDate = input<FormControl<string>>();
+  readonly birthDateControl = input<FormControl<string>>();
 
   /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */
   protected readonly maxMegabytes = 2;
@@ -178,9 +178,11 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         tap((typedPan) => setPanProblem('', !!typedPan)),
         switchMap((typedPan) =>
           typedPan
-            ? checkPan(this.currentSale().value(), typedPan, this.birthDate()?.value ?? '').pipe(
-                emitNoReplyBeforeLateReply(),
-              )
+            ? checkPan(
+                this.currentSale().value(),
+                typedPan,
+                this.birthDateControl()?.value ?? '',
+              ).pipe(emitNoReplyBeforeLateReply())
             : EMPTY,
         ),
         takeUntilDestroyed(this.destroyRef),
@@ -194,7 +196,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   protected storeForm60File({ name, data }: ChosenFile): void {
     const { uploadForm, fileName } = this.getTaxPapers()(this.currentSale().value());
     this.setForm60File({ uploadForm: data, fileName: name });
-    if (this.currentSale().store()) return this.form().controls.fileName.setValue(name);
+    if (this.currentSale().storeRecord()) return this.form().controls.fileName.setValue(name);
     this.setForm60File({ uploadForm, fileName });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }

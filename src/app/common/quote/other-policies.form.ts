@@ -23,13 +23,13 @@ export function createOtherPoliciesForm() {
   });
   const {
     isMoving: isSwitchingInsurer,
-    previous,
+    previous: previousInsurer,
     hasPolicy,
     policyNumber,
     isEmployee,
     employeeNumber,
   } = form.controls;
-  enableOrClearDetailsByAnswer(isSwitchingInsurer, previous);
+  enableOrClearDetailsByAnswer(isSwitchingInsurer, previousInsurer);
   enableOrClearDetailsByAnswer(hasPolicy, policyNumber);
   enableOrClearDetailsByAnswer(isEmployee, employeeNumber);
   return form;

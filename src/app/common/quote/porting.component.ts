@@ -18,10 +18,10 @@ interface PortedRecord {
 export type PortingEntries = ReturnType<ReturnType<typeof createPortingForm>['getRawValue']>;
 
 export function createPortingForm() {
-  const isMoving = new FormControl('No', { nonNullable: true });
-  const previous = new FormGroup(createPreviousInsurerControls());
-  enableOrClearDetailsByAnswer(isMoving, previous);
-  return new FormGroup({ isMoving, previous });
+  const isSwitchingInsurer = new FormControl('No', { nonNullable: true });
+  const previousInsurer = new FormGroup(createPreviousInsurerControls());
+  enableOrClearDetailsByAnswer(isSwitchingInsurer, previousInsurer);
+  return new FormGroup({ isMoving: isSwitchingInsurer, previous: previousInsurer });
 }
 
 export function readPortingEntries({

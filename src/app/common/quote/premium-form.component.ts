@@ -30,7 +30,7 @@ import { Step } from '../record/step';
 import { getTextForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
 import {
-  createStillEldestAnswerControl,
+  createIsStillEldestControl,
   findEldestBirthDate,
   setUpStillEldestQuestion,
 } from './still-eldest';
@@ -120,8 +120,8 @@ const ELDEST_AGE_LIMITS: AgeLimits = {
             isBirthDate
             label="Eldest member's date of birth"
             [hint]="'Day, month, year. ' + eldestAgeLimits().hint"
-            [min]="birthDateRange().first"
-            [max]="birthDateRange().last"
+            [min]="eldestBirthDateRange().first"
+            [max]="eldestBirthDateRange().last"
             [control]="fields.birthDate"
           />
           @if (asksIfStillEldest()) {
@@ -183,7 +183,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       createAgeValidator(() => this.eldestAgeLimits()),
     ),
     toldFor: new FormControl<Family>([], { nonNullable: true }),
-    isStillEldest: createStillEldestAnswerControl(),
+    isStillEldest: createIsStillEldestControl(),
     place: createCityForm(),
     plan: textControl(required('Choose a plan')),
     sumInsured: textControl(required('Choose the sum insured')),
@@ -197,7 +197,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly eldestAgeLimits = computed(
     () => this.formSettings().eldestAgeLimits ?? ELDEST_AGE_LIMITS,
   );
-  protected readonly birthDateRange = computed(() =>
+  protected readonly eldestBirthDateRange = computed(() =>
     getBirthDateRange(this.eldestAgeLimits(), new Date()),
   );
 

@@ -17,8 +17,8 @@ import { ShareButtonComponent } from './share-button.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [title]="title()" [intro]="shownIntro()" [currentSale]="quoteEditor().currentSale">
-      @if (quoteEditor().saleProblemMessage()) {
-        <ui-message top kind="error">{{ quoteEditor().saleProblemMessage() }}</ui-message>
+      @if (quoteEditor().saleBlockedMessage()) {
+        <ui-message top kind="error">{{ quoteEditor().saleBlockedMessage() }}</ui-message>
       }
       @if (quoteEditor().hasLockedPlan()) {
         <ui-message top>{{ planLockMessage() }}</ui-message>
@@ -30,7 +30,7 @@ import { ShareButtonComponent } from './share-button.component';
         buttonLabel="Continue"
         [currentSale]="quoteEditor().currentSale"
         [linksShownOnPage]="linksOnPage()"
-        [disabled]="!!quoteEditor().missingChoiceMessage() || !!quoteEditor().saleProblemMessage()"
+        [disabled]="!!quoteEditor().missingChoiceMessage() || !!quoteEditor().saleBlockedMessage()"
         [priceNote]="quoteEditor().missingChoiceMessage() || priceNote()"
         (buttonClicked)="quoteEditor().continueSale()"
       >

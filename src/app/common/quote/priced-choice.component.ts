@@ -15,10 +15,10 @@ import { QuoteEditor } from './quote-editor';
       <ui-choice
         hidesLabel
         [label]="heading()"
-        [options]="choice().options(quote)"
+        [options]="pricedChoice().options(quote)"
         [disabled]="disabled()"
-        [value]="choice().selection(quote)"
-        (valueChange)="quoteEditor().chooseOption(choice(), $event!)"
+        [value]="pricedChoice().selection(quote)"
+        (valueChange)="quoteEditor().chooseOption(pricedChoice(), $event!)"
       />
       <ng-content />
     </ui-section>
@@ -31,7 +31,7 @@ import { QuoteEditor } from './quote-editor';
 })
 export class PricedChoiceComponent<R extends QuoteFlags> {
   readonly quoteEditor = input.required<QuoteEditor<R>>();
-  readonly choice = input.required<PricedChoice<R>>();
+  readonly pricedChoice = input.required<PricedChoice<R>>();
   readonly heading = input.required<string>();
   readonly hint = input('');
   readonly disabled = input(false);

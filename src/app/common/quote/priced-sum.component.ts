@@ -15,11 +15,11 @@ import { SumSliderComponent } from './sum-slider.component';
     <ui-section [heading]="heading()" [hint]="hint()">
       <ui-sum-slider
         [label]="heading()"
-        [sums]="choice().options(quote)"
+        [sums]="sumChoice().options(quote)"
         [formatAmount]="formatAmount()"
         [disabled]="disabled()"
-        [value]="choice().selection(quote)"
-        (valueChange)="quoteEditor().chooseOption(choice(), $event)"
+        [value]="sumChoice().selection(quote)"
+        (valueChange)="quoteEditor().chooseOption(sumChoice(), $event)"
       />
     </ui-section>
   `,
@@ -31,7 +31,7 @@ import { SumSliderComponent } from './sum-slider.component';
 })
 export class PricedSumComponent<R extends QuoteFlags> {
   readonly quoteEditor = input.required<QuoteEditor<R>>();
-  readonly choice = input.required<PricedChoice<R, number>>();
+  readonly sumChoice = input.required<PricedChoice<R, number>>();
   readonly heading = input('Sum insured');
   readonly hint = input('');
   readonly disabled = input(false);

@@ -30,7 +30,7 @@ export interface QuoteEditorSettings<R extends QuoteFlags, P> {
   /** Returns what the user has to choose before the price can be requested, for example "Choose the sum insured". */
   getMissingChoiceMessage?(record: R): string;
   /** Returns why the policy can't be sold at the current price, or '' if it can. */
-  getSaleProblemMessage?(record: R): string;
+  getSaleBlockedMessage?(record: R): string;
   /** The choice of the term, on screens that show a price for each term. */
   termChoice?: PricedChoice<R, Term>;
   /** The screen's form, if it has one. `priceStep.applyEntries` writes the form's entries into the record. */
@@ -62,9 +62,9 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
   readonly missingChoiceMessage = computed(
     () => this.editorSettings.getMissingChoiceMessage?.(this.currentSale.value()) ?? '',
   );
-  readonly saleProblemMessage = computed(() => {
+  readonly saleBlockedMessage = computed(() => {
     if (!this.currentSale.isPriceCurrent()) return '';
-    return this.editorSettings.getSaleProblemMessage?.(this.currentSale.value()) ?? '';
+    return this.editorSettings.getSaleBlockedMessage?.(this.currentSale.value()) ?? '';
   });
   readonly termOptions = computed(
     () => this.editorSettings.termChoice?.options(this.currentSale.value()) ?? [],
@@ -85,7 +85,7 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
     const link = sharing?.link && {
       ...sharing.link,
       prepare: (quote: R) => [
-        ...this.blockLinkIfFormInvalid(),
+        ...this.showFormErrorsBlockingLink(),
         ...(sharing.link!.prepare?.(quote) ?? []),
       ],
     };
@@ -96,7 +96,7 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
   }
 
   /** Shows the errors of an invalid form, and returns an empty message, which stops the app from sending the link. */
-  private blockLinkIfFormInvalid(): readonly string[] {
+  private showFormErrorsBlockingLink(): readonly string[] {
     const { form } = this.editorSettings;
     if (!form?.invalid) return [];
     this.messageService.showFormErrors(form);
@@ -153,7 +153,7 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
   /** Call this if the price stays the same, or if the new price is already known. */
   changeWithoutRepricing(edit: (record: R) => void): void {
     this.currentSale.editRecord(edit);
-    if (this.currentSale.isPriceCurrent()) this.currentSale.store();
+    if (this.currentSale.isPriceCurrent()) this.currentSale.storeRecord();
   }
 
   chooseTerm(years: string): void {

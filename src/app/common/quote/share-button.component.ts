@@ -36,6 +36,6 @@ export class ShareButtonComponent<R extends QuoteFlags> {
   readonly buttonStyle = input<'outlined' | 'text'>('outlined');
   protected readonly isShareable = computed(
     () =>
-      this.quoteEditor().currentSale.isPriceCurrent() && !this.quoteEditor().saleProblemMessage(),
+      this.quoteEditor().currentSale.isPriceCurrent() && !this.quoteEditor().saleBlockedMessage(),
   );
 }

@@ -177,10 +177,10 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * recipient.
    */
   private checkLinkRequirementsAndShowErrors(): boolean {
-    const { requiredFields = [], prepare } = this.sharingSettings.link!;
+    const { requiredFields = [], prepare: findLinkProblems } = this.sharingSettings.link!;
     const [invalidField] = setRequiredFieldErrors(requiredFields);
     if (invalidField) this.messageService.showFormErrors(invalidField.root);
-    const problems = prepare?.(structuredClone(this.currentSale.value())) ?? [];
+    const problems = findLinkProblems?.(structuredClone(this.currentSale.value())) ?? [];
     this.messageService.show(...problems);
     return !invalidField && !problems.length;
   }

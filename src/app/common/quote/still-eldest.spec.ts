@@ -1,7 +1,7 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import {
-  createStillEldestAnswerControl,
+  createIsStillEldestControl,
   findEldestBirthDate,
   setUpStillEldestQuestion,
 } from './still-eldest';
@@ -16,7 +16,7 @@ function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(),
     toldFor: new FormControl(family, { nonNullable: true }),
-    isStillEldest: createStillEldestAnswerControl(),
+    isStillEldest: createIsStillEldestControl(),
   });
   form.patchValue({ birthDate, ...typed });
   setUpStillEldestQuestion(form, { people: [], ...known });

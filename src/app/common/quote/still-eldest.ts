@@ -31,7 +31,7 @@ type FamilyForm = FormGroup<{
   isStillEldest: FormControl<string>;
 }>;
 
-export function createStillEldestAnswerControl(): FormControl<string> {
+export function createIsStillEldestControl(): FormControl<string> {
   const yesValidator = createValidator(
     (answer) => answer === 'Yes',
     "Enter the eldest member's date of birth",
@@ -49,7 +49,7 @@ export function setUpStillEldestQuestion(
 ): void {
   const {
     family,
-    staying,
+    staying: stayingMembersControl,
     birthDate,
     toldFor: familyWhenDateEntered,
     isStillEldest,
@@ -64,7 +64,11 @@ export function setUpStillEldestQuestion(
     const newElderRelations = findPossibleEldestRelations(family.value).filter(
       (relation) => !familyWhenDateEntered.value.includes(relation),
     );
-    const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
+    const entries = {
+      family: family.value,
+      staying: stayingMembersControl.value,
+      birthDate: birthDate.value,
+    };
     const hasEldestLeft = !findEldestBirthDate(recordedFamily, entries);
     reasonsToAsk = birthDate.value
       ? [...newElderRelations, ...(hasEldestLeft ? ['somebody has left'] : [])]
@@ -72,7 +76,9 @@ export function setUpStillEldestQuestion(
     if (reasonsToAsk.some((reason) => !previousReasons.includes(reason))) isStillEldest.reset();
     setEnabled(isStillEldest, reasonsToAsk.length > 0);
   };
-  merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(updateQuestion);
+  merge(family.valueChanges, stayingMembersControl.valueChanges)
+    .pipe(startWith(null))
+    .subscribe(updateQuestion);
   birthDate.valueChanges.subscribe(() => {
     familyWhenDateEntered.setValue(
       birthDate.value === recordedFamily.birthDate ? recordedFamily.family : family.value,

@@ -198,7 +198,7 @@ describe('an open record', () => {
     s.currentSale.editRecord((r) =>
       Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }),
     );
-    s.currentSale.store();
+    s.currentSale.storeRecord();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
     const step: Step<Quote, number> = {
@@ -344,7 +344,7 @@ describe('an open record', () => {
       s.currentSale.restoreAndTrackDraft(s.save.entries(s.currentSale.value()), s.form),
     );
     s.form.patchValue({ name: 'Asha' });
-    s.currentSale.store();
+    s.currentSale.storeRecord();
     s.currentSale.submit(s.save, s.form);
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError');
@@ -353,7 +353,7 @@ describe('an open record', () => {
     expect(text()).toContain('no space');
     expect(stored()?.price).toBe(0);
     expect(drafts().length).toBe(1);
-    expect(s.currentSale.store()).toBe(false);
+    expect(s.currentSale.storeRecord()).toBe(false);
     await h.fixture.whenStable();
     expect(TestBed.inject(Router).url).toBe('/quote');
   });
@@ -1286,7 +1286,7 @@ describe('an open record', () => {
       first.editRecord((r) => {
         r.quoteId = 'A';
       });
-      first.store();
+      first.storeRecord();
       expect(new CurrentSale(QUOTE).wasRestoredFromStorage).toBe(true);
       const fresh = new CurrentSale(QUOTE, true);
       expect([fresh.wasRestoredFromStorage, fresh.value().quoteId, stored()]).toEqual([

@@ -37,10 +37,12 @@ export class CurrentSale<R extends object> {
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
   /** The product's name, policy terms and extra covers. The terms and covers may depend on the record. */
-  readonly termsAndOffers = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
-    ...this.product,
-    ...this.product.termsAndOffers?.(this.value()),
-  }));
+  readonly productWithTermsAndOffers = computed(
+    (): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
+      ...this.product,
+      ...this.product.termsAndOffers?.(this.value()),
+    }),
+  );
 
   constructor(
     readonly product: Product<R>,
@@ -57,12 +59,12 @@ export class CurrentSale<R extends object> {
   }
 
   /** Writes a form's entries into the record without sending them, for example because a KYC check needs them. */
-  applyEntries(edit: (copy: R) => void): void {
-    this.recordState.applyEntries(edit);
+  applyEntries(writeEntries: (copy: R) => void): void {
+    this.recordState.applyEntries(writeEntries);
   }
 
   /** Stores the record in session storage. If the storage is full, returns false and keeps the last stored record. */
-  store(): boolean {
+  storeRecord(): boolean {
     return this.recordState.storeRecord(this.value());
   }
 
@@ -143,11 +145,11 @@ export class CurrentSale<R extends object> {
     this.messageService.showFormErrors(form);
     const record = this.value();
     if (!sharedQuote.canOthersChangeQuote(record) || !this.isOpenFormIncomplete(record)) return;
-    const currentAction = (this.recordState.latestAction = {});
+    const currentAction = (this.recordState.latestActionToken = {});
     const reopenIfCompleted = (outcome: Outcome<SavedQuoteVersions<R>>) => {
       if (
         !outcome.ok ||
-        this.recordState.latestAction !== currentAction ||
+        this.recordState.latestActionToken !== currentAction ||
         this.destroyRef.destroyed
       )
         return;
@@ -248,7 +250,9 @@ export class CurrentSale<R extends object> {
       this.product.premium(record),
     );
     this.updateNotes({
-      lastStep: withPriceChange(stepChanges, previousPremium, currentPremium, { isShared: true }),
+      lastStep: withPriceChange(stepChanges, previousPremium, currentPremium, {
+        isCausedByOtherUser: true,
+      }),
     });
   }
 
@@ -265,9 +269,9 @@ export class CurrentSale<R extends object> {
   }
 
   /** Replaces the record with the saved quote from a reply. `edit` can change the new record before it is shown. */
-  replaceWithSavedQuote(reply: unknown, edit: (record: R) => void): void {
+  replaceWithSavedQuote(savedQuoteReply: unknown, edit: (record: R) => void): void {
     this.recordState.applySavedQuote(
-      this.recordState.sharedQuote.compareWithMergeBase(reply),
+      this.recordState.sharedQuote.compareWithMergeBase(savedQuoteReply),
       { keepsUnsavedChanges: false },
       edit,
     );

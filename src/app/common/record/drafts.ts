@@ -20,21 +20,21 @@ type Fields = Readonly<Record<string, unknown>>;
  */
 const NOMINEE_GROUP = 'nominee';
 
-/** After each edit, emits all entries that the user has changed. The first of the `earlierEntries` are the record's. */
+/** After each edit, emits all entries that the user has changed. The first of the `entriesHistory` are the record's. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
-  earlierEntries: object[],
+  entriesHistory: object[],
   getRecord: () => unknown,
 ): Observable<DraftChanges> {
-  let lastState = { record: getRecord(), formEntries: earlierEntries[0] };
+  let lastState = { record: getRecord(), formEntries: entriesHistory[0] };
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), formEntries: form.getRawValue() as object };
       // If the record has changed since the last edit, for example after a KYC check, it may include that edit. So the
       // entries after that edit count as earlier entries, too.
-      if (currentState.record !== lastState.record) earlierEntries.push(lastState.formEntries);
+      if (currentState.record !== lastState.record) entriesHistory.push(lastState.formEntries);
       lastState = currentState;
-      return findDraftChanges(earlierEntries, currentState.formEntries);
+      return findDraftChanges(entriesHistory, currentState.formEntries);
     }),
   );
 }

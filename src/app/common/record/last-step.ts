@@ -3,24 +3,24 @@ import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
  * Returns what a step has changed apart from the user's own entries: the price, and extra covers that were added or
- * dropped. The next screen reports these changes. `shownRecord` is the record as the user saw it before the step.
- * `mergedPreviousRecord` also has other users' changes.
+ * dropped. The next screen reports these changes. `recordBeforeStep` is the record as the user saw it before the step.
+ * `mergedRecordBeforeStep` also has other users' changes.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
-  mergedPreviousRecord: R | undefined,
+  mergedRecordBeforeStep: R | undefined,
   step: { address: string; formCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
-  shownRecord = mergedPreviousRecord,
+  recordBeforeStep = mergedRecordBeforeStep,
 ): LastStepChanges {
-  const previousPremium = shownRecord ? premium(shownRecord) : 0;
+  const previousPremium = recordBeforeStep ? premium(recordBeforeStep) : 0;
   const currentPremium = premium(record);
   const currentCovers = extraCovers?.(record) ?? [];
-  const formCovers = [mergedPreviousRecord, record].flatMap(
+  const formCovers = [mergedRecordBeforeStep, record].flatMap(
     (coveredRecord) => (coveredRecord && step.formCovers?.(coveredRecord)) ?? [],
   );
-  const previousCovers = (mergedPreviousRecord && extraCovers?.(mergedPreviousRecord)) ?? [];
+  const previousCovers = (mergedRecordBeforeStep && extraCovers?.(mergedRecordBeforeStep)) ?? [];
   const droppedCovers = previousCovers.filter(
     (cover) => ![...currentCovers, ...formCovers].includes(cover),
   );
@@ -39,8 +39,8 @@ export function getLastStepChanges<R>(
     dropped: droppedCovers,
   };
   return withPriceChange(combinedChanges, previousPremium, currentPremium, {
-    isShared:
-      !!mergedPreviousRecord && !isSamePrice(previousPremium, premium(mergedPreviousRecord)),
+    isCausedByOtherUser:
+      !!mergedRecordBeforeStep && !isSamePrice(previousPremium, premium(mergedRecordBeforeStep)),
   });
 }
 
@@ -52,7 +52,7 @@ export function withPriceChange(
   stepChanges: LastStepChanges,
   previousPremium: number,
   currentPremium: number,
-  { isShared: isByOtherUser } = { isShared: false },
+  { isCausedByOtherUser: isByOtherUser } = { isCausedByOtherUser: false },
 ): LastStepChanges {
   const firstPremium = stepChanges.price?.before ?? previousPremium;
   const otherUserFlag = (isByOtherUser || stepChanges.price?.isShared) && {

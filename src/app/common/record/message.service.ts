@@ -12,7 +12,7 @@ export class MessageService {
   readonly invalidForm = this.invalidFormSignal.asReadonly();
   private readonly incompletePersonNameFinder = signal<() => string | undefined>(() => undefined);
   /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
-  readonly incompletePersonName = computed(() => this.incompletePersonNameFinder()());
+  readonly nameOfIncompletePerson = computed(() => this.incompletePersonNameFinder()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {

@@ -60,13 +60,13 @@ export class PageDrafts<R> {
       });
     const storeDraft = (changes?: DraftChanges) =>
       this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [draftKey]: changes } });
-    const earlierEntries: object[] = [entries];
+    const entriesHistory: object[] = [entries];
     this.clearDraftCallbacks.set(form.root, (acceptedForm) => {
       if (acceptedForm === form)
-        earlierEntries.splice(0, earlierEntries.length, form.getRawValue() as object);
+        entriesHistory.splice(0, entriesHistory.length, form.getRawValue() as object);
       storeDraft();
     });
-    const draftChanges = watchDraftChanges(form, earlierEntries, () =>
+    const draftChanges = watchDraftChanges(form, entriesHistory, () =>
       untracked(() => this.page.value()),
     );
     draftChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {

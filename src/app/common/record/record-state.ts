@@ -50,7 +50,7 @@ export class RecordState<R extends object> {
   /** The record in session storage. It lacks entries that the user hasn't submitted yet. */
   storedRecord?: R;
   /** The record from when the page's forms opened. A comparison with it shows which people were renamed since. */
-  initialRecord: R;
+  recordBeforeNewEntries: R;
   /**
    * The record as the page's forms show it. Set only if other users' changes were merged into the record after the
    * forms opened, because the forms lack these changes.
@@ -59,12 +59,12 @@ export class RecordState<R extends object> {
   /** Set until a screen has shown the message. */
   otherUserChangeMessage?: Promise<string>;
   /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
-  latestAction?: object;
+  latestActionToken?: object;
   /**
    * The record from before the current step. Set only while this step starts another one, which then reports the
    * changes of both steps.
    */
-  recordBeforeCurrentStep?: R;
+  recordBeforeChainedSteps?: R;
   hasStepSentRecord = false;
   /** The quote ID of the stored record. The notes are stored under this ID. */
   private quoteId: string;
@@ -83,7 +83,7 @@ export class RecordState<R extends object> {
     this.currentRecord = signal(
       this.dropOutdatedKycAndAcceptance(this.storedRecord ?? product.newRecord()),
     );
-    this.initialRecord = this.currentRecord();
+    this.recordBeforeNewEntries = this.currentRecord();
     this.quoteId = product.quoteId(this.currentRecord());
     const notes = {
       get: () => this.notes,
@@ -130,10 +130,10 @@ export class RecordState<R extends object> {
     });
   }
 
-  applyEntries(edit: (copy: R) => void): void {
+  applyEntries(writeEntries: (copy: R) => void): void {
     const previousRecord = this.currentRecord();
     this.replaceWithEditedCopy((copy) => {
-      edit(copy);
+      writeEntries(copy);
       this.updateDependentFields(copy, previousRecord);
     });
     this.trackReplacedPeople();
@@ -147,8 +147,8 @@ export class RecordState<R extends object> {
 
   /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
-    this.saleRules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The details that the KYC
+    this.saleRules?.updateDependentFields?.(record, previousRecord, this.recordBeforeNewEntries);
+    // Compares with `previousRecord`, because `recordBeforeNewEntries` may have an earlier proposer. The details that the KYC
     // register has filled in for the new proposer would then be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.getPeople(version),
@@ -178,7 +178,7 @@ export class RecordState<R extends object> {
    * If a name was replaced, stores the previous people, because other details and documents may still be about them.
    */
   trackReplacedPeople(): void {
-    const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
+    const [initialPeople, currentPeople] = [this.recordBeforeNewEntries, this.currentRecord()].map(
       (version) => this.getPeople(version),
     );
     const [initialProposer, currentProposer] = [initialPeople, currentPeople].map((people) =>
@@ -258,8 +258,8 @@ export class RecordState<R extends object> {
     edit?.(record);
     this.setRecord(record);
     if (!isEqualIgnoringEmpty(previousRecord, record)) this.recordShownInForms ??= previousRecord;
-    this.initialRecord = keepsUnsavedChanges
-      ? this.sharedQuote.mergeRecordWithSavedQuote(this.initialRecord, savedQuote).value
+    this.recordBeforeNewEntries = keepsUnsavedChanges
+      ? this.sharedQuote.mergeRecordWithSavedQuote(this.recordBeforeNewEntries, savedQuote).value
       : record;
     if (!this.destroyRef.destroyed && this.storeRecord(record)) {
       this.sharedQuote.storeAsMergeBase(savedQuote, keepsUnsavedChanges ? undefined : record);

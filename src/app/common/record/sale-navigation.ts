@@ -47,23 +47,23 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `shownRecord` is the record as the
-   * user saw it before the step. `mergedPreviousRecord` also has other users' changes, which `changeMessage` describes.
+   * Opens `requestedAddress`, or a form that has to be completed or corrected first. `recordBeforeStep` is the record as the
+   * user saw it before the step. `mergedRecordBeforeStep` also has other users' changes, which `changeMessage` describes.
    */
   async openNextScreen(
     requestedAddress: string,
     { formCovers, findOutdatedScreen }: Pick<Step<R, unknown>, 'formCovers' | 'findOutdatedScreen'>,
-    mergedPreviousRecord?: R,
+    mergedRecordBeforeStep?: R,
     changeMessage?: Promise<string>,
-    shownRecord = mergedPreviousRecord,
+    recordBeforeStep = mergedRecordBeforeStep,
   ): Promise<void> {
     const { product } = this.sale;
     const record = this.sale.value();
     this.updateOutdatedFormNote(
-      mergedPreviousRecord && findOutdatedScreen?.(record, mergedPreviousRecord),
+      mergedRecordBeforeStep && findOutdatedScreen?.(record, mergedRecordBeforeStep),
     );
     const { notes } = this.sale;
-    const plannedAddress = this.findNextAddress(requestedAddress, mergedPreviousRecord);
+    const plannedAddress = this.findNextAddress(requestedAddress, mergedRecordBeforeStep);
     const duplicatePerson = this.findDuplicatePersonBefore(plannedAddress);
     const targetAddress = duplicatePerson?.address ?? plannedAddress;
     const step = { address: this.currentAddress, formCovers };
@@ -73,7 +73,7 @@ export class SaleNavigation<R extends object> {
     // price.
     const earlierMessage = notes.isComplete && !isTargetForm ? notes.lastStep?.news : undefined;
     const lastStep = {
-      ...getLastStepChanges(product, record, mergedPreviousRecord, step, notes, shownRecord),
+      ...getLastStepChanges(product, record, mergedRecordBeforeStep, step, notes, recordBeforeStep),
       news: earlierMessage,
     };
     // Deletes the drafts of skipped forms only when the summary opens, because another answer could bring these forms

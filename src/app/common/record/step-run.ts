@@ -23,15 +23,15 @@ export type StepKind = 'submit' | 'reprice' | 'request';
 /** Runs one step, from the click on a button until the next page opens or something stops the step. */
 export class StepRun<R extends object, T> {
   /** The record with the form's entries, but without other users' latest changes. */
-  private readonly enteredRecord: R;
+  private readonly recordWithFormEntries: R;
   /** The record without the form's entries, but with other users' latest changes. */
   private recordWithoutEntries: R;
   /** The saved quote. Loaded only if another user may have changed it. */
   private savedQuote?: SavedQuoteVersions<R>;
   /** The record as the user saw it before the step. */
-  private shownRecord?: R;
-  /** `shownRecord` with other users' changes. */
-  private mergedShownRecord?: R;
+  private recordBeforeStep?: R;
+  /** `recordBeforeStep` with other users' changes. */
+  private mergedRecordBeforeStep?: R;
   /** Whether the step sends a request. If not, a later step sends the entries. */
   private sendsRequest = false;
   /** Whether the step is waiting for a reply. An error then means that the reply can't be read. */
@@ -43,24 +43,24 @@ export class StepRun<R extends object, T> {
     private readonly stepKind: StepKind,
     private readonly form?: AbstractControl,
   ) {
-    recordState.latestAction = this;
+    recordState.latestActionToken = this;
     recordState.busyText.set('');
-    this.shownRecord = recordState.recordBeforeCurrentStep; // set if another step has started this one
+    this.recordBeforeStep = recordState.recordBeforeChainedSteps; // set if another step has started this one
     this.recordWithoutEntries = recordState.value();
-    this.enteredRecord = structuredClone(this.recordWithoutEntries);
+    this.recordWithFormEntries = structuredClone(this.recordWithoutEntries);
   }
 
   /**
    * Whether the step writes entries into the record. A step of the kind "request" does so only if it has a form, for
    * example for a cheque.
    */
-  private get appliesEntries(): boolean {
+  private get appliesFormEntries(): boolean {
     return this.stepKind === 'submit' || !!this.form;
   }
 
   /** Whether the user has started another step or left the screen, so that this step must stop. */
   private isStepObsolete(): boolean {
-    return this.recordState.latestAction !== this || this.recordState.destroyRef.destroyed;
+    return this.recordState.latestActionToken !== this || this.recordState.destroyRef.destroyed;
   }
 
   /**
@@ -82,17 +82,21 @@ export class StepRun<R extends object, T> {
 
   /** Returns the record with the form's entries and other users' latest changes, or nothing if the step must stop. */
   private applyEntriesAndMerge(): Observable<R> {
-    const { recordWithoutEntries, form, recordState, enteredRecord, step } = this;
+    const { recordWithoutEntries, form, recordState, recordWithFormEntries, step } = this;
     const { recordShownInForms } = recordState;
-    if (this.appliesEntries) step.applyEntries?.(enteredRecord, form?.getRawValue() ?? {});
-    const recordWithEntries = recordShownInForms
-      ? applyChange({ previous: recordShownInForms, current: recordWithoutEntries }, enteredRecord)
-      : enteredRecord;
+    if (this.appliesFormEntries)
+      step.applyEntries?.(recordWithFormEntries, form?.getRawValue() ?? {});
+    const recordWithMergedChanges = recordShownInForms
+      ? applyChange(
+          { previous: recordShownInForms, current: recordWithoutEntries },
+          recordWithFormEntries,
+        )
+      : recordWithFormEntries;
     if (
       this.stepKind === 'request' ||
       !recordState.sharedQuote.canOthersChangeQuote(recordWithoutEntries)
     )
-      return of(recordWithEntries);
+      return of(recordWithMergedChanges);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
     this.isAwaitingReply = true;
@@ -101,7 +105,7 @@ export class StepRun<R extends object, T> {
       mergeMap((outcome) => {
         recordState.busyText.set('');
         if (outcome.ok && !isPaid(outcome.value.current))
-          return this.mergeOrReopenForm(recordWithEntries, outcome.value);
+          return this.mergeOrReopenForm(recordWithMergedChanges, outcome.value);
         if (outcome.ok) recordState.openPaidSummary(outcome.value);
         else recordState.messageService.show(...outcome.messages);
         return EMPTY;
@@ -158,8 +162,8 @@ export class StepRun<R extends object, T> {
         (changeMessage) => changeMessage && `${changeMessage}. ${SAVED_LATER_MESSAGE}`,
       );
     if (incompleteFormAddress) this.step = withPostponedSaving(this.step, incompleteFormAddress);
-    recordState.initialRecord = sharedQuote.mergeRecordWithSavedQuote(
-      recordState.initialRecord,
+    recordState.recordBeforeNewEntries = sharedQuote.mergeRecordWithSavedQuote(
+      recordState.recordBeforeNewEntries,
       savedQuote,
     ).value;
     this.savedQuote = savedQuote;
@@ -170,9 +174,10 @@ export class StepRun<R extends object, T> {
   /** Updates the fields that depend on the entries, and stops the step if any entry is wrong. */
   private completeAndCheckRecord(record: R): Observable<R> {
     const { form, recordState } = this;
-    if (this.appliesEntries) recordState.updateDependentFields(record, this.recordWithoutEntries);
+    if (this.appliesFormEntries)
+      recordState.updateDependentFields(record, this.recordWithoutEntries);
     const errorMessages = [
-      ...(this.appliesEntries ? this.findDuplicatePersonErrors(record) : []),
+      ...(this.appliesFormEntries ? this.findDuplicatePersonErrors(record) : []),
       ...(this.step.prepare?.(record) ?? []),
     ];
     recordState.messageService.show(...errorMessages);
@@ -198,13 +203,13 @@ export class StepRun<R extends object, T> {
 
   private sendStepRequest(record: R): Observable<T> {
     const { recordState, step } = this;
-    this.storeMergedAndShownRecords();
+    this.storeRecordsBeforeStep();
     recordState.setRecord(record);
     recordState.busyText.set(step.busyText ?? 'One moment');
     recordState.hasStepSentRecord = false;
     const request = step.send(record);
     this.sendsRequest = !!request;
-    if (request && (this.appliesEntries || this.stepKind === 'reprice'))
+    if (request && (this.appliesFormEntries || this.stepKind === 'reprice'))
       recordState.markRecordAsSent(record);
     this.isAwaitingReply = true;
     return (request ?? of(acceptedOutcome(undefined as T))).pipe(
@@ -222,23 +227,23 @@ export class StepRun<R extends object, T> {
   }
 
   /** Merges other users' changes into the record in session storage, and remembers the record as the user saw it. */
-  private storeMergedAndShownRecords(): void {
-    const { recordState, enteredRecord, savedQuote } = this;
+  private storeRecordsBeforeStep(): void {
+    const { recordState, recordWithFormEntries, savedQuote } = this;
     const { sharedQuote } = recordState;
-    this.shownRecord ??= recordState.storedRecord;
-    this.mergedShownRecord =
-      savedQuote && this.shownRecord
-        ? sharedQuote.mergeRecordWithSavedQuote(this.shownRecord, savedQuote).value
-        : this.shownRecord;
+    this.recordBeforeStep ??= recordState.storedRecord;
+    this.mergedRecordBeforeStep =
+      savedQuote && this.recordBeforeStep
+        ? sharedQuote.mergeRecordWithSavedQuote(this.recordBeforeStep, savedQuote).value
+        : this.recordBeforeStep;
     const areFormsOutdated =
       !!recordState.recordShownInForms ||
       (!!savedQuote && !isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current));
     // Remembers the record as the forms show it, without the other users' changes. A step without `applyEntries`
     // doesn't change what the forms show.
-    if (this.appliesEntries && areFormsOutdated) {
+    if (this.appliesFormEntries && areFormsOutdated) {
       recordState.recordShownInForms = this.step.applyEntries
-        ? enteredRecord
-        : (recordState.recordShownInForms ?? enteredRecord);
+        ? recordWithFormEntries
+        : (recordState.recordShownInForms ?? recordWithFormEntries);
     }
     if (!savedQuote) return;
     if (recordState.storedRecord)
@@ -253,10 +258,13 @@ export class StepRun<R extends object, T> {
     const sentRecord = recordState.value();
     recordState.editRecord((record) => step.applyReply?.(record, reply));
     const updatedRecord = recordState.value();
-    if (this.appliesEntries) recordState.trackReplacedPeople();
-    recordState.initialRecord = this.appliesEntries
+    if (this.appliesFormEntries) recordState.trackReplacedPeople();
+    recordState.recordBeforeNewEntries = this.appliesFormEntries
       ? updatedRecord
-      : applyChange({ previous: sentRecord, current: updatedRecord }, recordState.initialRecord);
+      : applyChange(
+          { previous: sentRecord, current: updatedRecord },
+          recordState.recordBeforeNewEntries,
+        );
     recordState.isPriceCurrent.set(true);
     if (!recordState.storeRecordAfterReply(sentRecord)) {
       recordState.messageService.show(STORAGE_FULL_MESSAGE);
@@ -267,13 +275,13 @@ export class StepRun<R extends object, T> {
     // unsaved until the summary sends them.
     const { isComplete, isUnsaved } = recordState.notes;
     const isLookupOnly = sendsRequest && !!step.isLookupOnly?.(reply);
-    if (this.appliesEntries || isLookupOnly) {
+    if (this.appliesFormEntries || isLookupOnly) {
       recordState.updateNotes({
         isUnsaved: !sendsRequest || isLookupOnly || (isComplete && isUnsaved),
       });
     }
     if (recordState.hasStepSentRecord && !isLookupOnly)
-      recordState.sharedQuote.storeAcceptedRecord(
+      recordState.sharedQuote.storeRecordAfterSave(
         recordState.value(),
         !recordState.notes.isUnsaved,
       );
@@ -282,7 +290,7 @@ export class StepRun<R extends object, T> {
 
   /** Opens the next page. If there is none, the open page shows the message about other users' changes. */
   private openNextScreen(reply: T): void {
-    const { recordState, mergedShownRecord, step } = this;
+    const { recordState, mergedRecordBeforeStep, step } = this;
     const address = this.runNextAction(reply);
     if (!address) {
       if (this.savedQuote && this.sendsRequest)
@@ -292,7 +300,7 @@ export class StepRun<R extends object, T> {
       // A step without entries, such as a price request, merges other users' changes into the record, but not into the
       // open forms. So the page has to reload.
       return this.showOtherUserChangeMessage(
-        !this.appliesEntries && recordState.pageDrafts.hasRegisteredForms,
+        !this.appliesFormEntries && recordState.pageDrafts.hasRegisteredForms,
       );
     }
     const { otherUserChangeMessage } = recordState; // undefined if `next` has started another step, which has shown the message
@@ -300,7 +308,13 @@ export class StepRun<R extends object, T> {
     if (otherUserChangeMessage) recordState.busyText.set('One moment'); // a second click would send the entries again
     const isSameScreen = address === recordState.navigation.currentAddress;
     void recordState.navigation
-      .openNextScreen(address, step, mergedShownRecord, otherUserChangeMessage, this.shownRecord)
+      .openNextScreen(
+        address,
+        step,
+        mergedRecordBeforeStep,
+        otherUserChangeMessage,
+        this.recordBeforeStep,
+      )
       .finally(() => otherUserChangeMessage && recordState.busyText.set('')) // also if the page can't be opened
       .then(
         async () =>
@@ -312,11 +326,11 @@ export class StepRun<R extends object, T> {
 
   /** Calls the step's `next`. If that starts another step, the other step reports the changes of both steps. */
   private runNextAction(reply: T): string | void {
-    this.recordState.recordBeforeCurrentStep = this.mergedShownRecord;
+    this.recordState.recordBeforeChainedSteps = this.mergedRecordBeforeStep;
     try {
       return this.step.next?.(this.recordState.value(), reply);
     } finally {
-      this.recordState.recordBeforeCurrentStep = undefined;
+      this.recordState.recordBeforeChainedSteps = undefined;
     }
   }
 

@@ -22,7 +22,7 @@ export interface Step<R, T> {
   confirm?(record: R): Promise<boolean>;
   /**
    * Returns an observable that sends the step's requests, or nothing if a later step sends the entries. To keep the
-   * entries even if the back end refuses them, call `CurrentSale.store` in this function.
+   * entries even if the back end refuses them, call `CurrentSale.storeRecord` in this function.
    */
   send(record: R): Observable<Outcome<T>> | void;
   /**

@@ -51,54 +51,54 @@ const CITY_KEY = /^city$/i;
 /**
  * Returns `mine.current` with the changes from `theirs`. To find the changes, each side is compared only with its own
  * previous version, because back ends may write the same value differently, for example in capitals. If the saved quote
- * omits details, pass a fuller version of `theirs.current` as `theirValue`.
+ * omits details, pass a fuller version of `theirs.current` as `theirCompleteValue`.
  */
 export function mergeChanges<T>(
   mine: Change<T>,
   theirs: Change<T>,
-  theirValue = theirs.current,
+  theirCompleteValue = theirs.current,
 ): MergeResult<T> {
   const conflicts: string[] = [];
-  const value = structuredClone(mergeParts(mine, theirs, theirValue, []) as T);
+  const value = structuredClone(mergeParts(mine, theirs, theirCompleteValue, []) as T);
   return { value, conflicts };
 
   function mergeParts(
     mine: Change<unknown>,
     theirs: Change<unknown>,
-    theirValue: unknown,
+    theirCompleteValue: unknown,
     path: readonly string[],
   ): unknown {
     const mergeProperty = (key: string) =>
       mergeParts(
         getPropertyChange(mine, key),
         getPropertyChange(theirs, key),
-        getProperty(theirValue, key),
+        getProperty(theirCompleteValue, key),
         [...path, key],
       );
-    if ([mine.current, theirs.current, theirValue].every(isPlainObject)) {
+    if ([mine.current, theirs.current, theirCompleteValue].every(isPlainObject)) {
       const keys = Object.keys({
         ...(mine.current as PlainObject),
-        ...(theirValue as PlainObject),
+        ...(theirCompleteValue as PlainObject),
       });
       const parts = keys.map((key) => {
         const part = isOwnFieldOutdated(key, mine, theirs)
-          ? getProperty(theirValue, key)
+          ? getProperty(theirCompleteValue, key)
           : mergeProperty(key);
         return [key, part] as const;
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
-    const lists = [mine.current, theirs.previous, theirs.current, theirValue];
+    const lists = [mine.current, theirs.previous, theirs.current, theirCompleteValue];
     if (haveSameEntries(lists)) return lists[0].map((_, index) => mergeProperty(String(index)));
 
     if (isEqualIgnoringEmpty(theirs.previous, theirs.current)) return mine.current;
     // An empty value means that another user has removed the value from the saved quote. But if the whole list of
     // insured people is missing, the back end's reply is only incomplete.
-    const isReplyIncomplete = path.length === 1 && hasEntryWithRelation(theirValue);
+    const isReplyIncomplete = path.length === 1 && hasEntryWithRelation(theirCompleteValue);
     const acceptedValue =
       isEmpty(theirs.current) && !isReplyIncomplete
         ? createEmptyValueLike(mine.current)
-        : theirValue;
+        : theirCompleteValue;
     if (isEqualIgnoringEmpty(mine.previous, mine.current)) return acceptedValue;
     if (hasEqualNormalizedText(mine.current, acceptedValue)) return mine.current;
     conflicts.push(path.join('.'));
@@ -153,10 +153,13 @@ export function applyChange<T>(change: Change<T>, value: T): T {
  * the result differs from the current saved quote, another user has changed the quote. Capitals and punctuation are
  * ignored, because back ends change them.
  */
-export function getPreviousWithSentChanges<T>(sentRecord: unknown, savedQuoteChange: Change<T>): T {
+export function getQuoteWithoutOthersChanges<T>(
+  sentRecord: unknown,
+  savedQuoteChange: Change<T>,
+): T {
   const { previous, current } = savedQuoteChange;
   const getPropertyWithSentChanges = (key: string) =>
-    getPreviousWithSentChanges(
+    getQuoteWithoutOthersChanges(
       getProperty(sentRecord, key),
       getPropertyChange(savedQuoteChange, key),
     );

@@ -54,7 +54,7 @@ describe('the consent to a proposal', () => {
   const gives =
     (...given: Proof[]): Step =>
     () =>
-      proofs.storeGivenProofs('Q1', ...given);
+      proofs.storeConsentProofs('Q1', ...given);
   const isAccepted: Step = () =>
     proofs.trackProposalSubmission(PRODUCT, record)(acceptedOutcome(''));
   const isRegisteredFirst: Step = () =>

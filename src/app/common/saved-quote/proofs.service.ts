@@ -19,14 +19,14 @@ export class ProofsService {
 
   /**
    * Returns which of the `reportedProofs` are valid for `currentProposal`, and stores the result. A proof from another
-   * browser is assumed to be for the proposal that this browser showed last. `reportableProofs` are the proofs whose
+   * browser is assumed to be for the proposal that this browser showed last. `proofsWithKnownState` are the proofs whose
    * state is known from the back end's replies. If one of them isn't reported, the customer hasn't given it.
    */
   revalidateAndStoreProofs(
     quoteId: string,
     currentProposal: ShownProposal,
     reportedProofs: Record<Proof, boolean>,
-    reportableProofs: readonly Proof[] = ALL_PROOFS,
+    proofsWithKnownState: readonly Proof[] = ALL_PROOFS,
   ): Record<Proof, boolean> {
     const {
       agreed: agreedProposal,
@@ -45,7 +45,7 @@ export class ProofsService {
         proposalsByProof[proof] ?? shownProposal,
         shownProposal,
       );
-      if (validProofs[proof] || (!reportedProofs[proof] && reportableProofs.includes(proof)))
+      if (validProofs[proof] || (!reportedProofs[proof] && proofsWithKnownState.includes(proof)))
         newProposalsByProof[proof] = shownProposal;
       newProposalsByProof[proof] ??= shownProposal; // a proof with an unknown status may have been given for this proposal
     }
@@ -72,7 +72,7 @@ export class ProofsService {
   }
 
   /** Stores that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
-  storeGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
+  storeConsentProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastSubmission,
       given: proposalsByProof,
@@ -142,22 +142,26 @@ export class ProofsService {
    * Whether this browser has shown the quote's summary. If not, it can't tell whether the quote's proofs are still
    * valid.
    */
-  hasStoredConsentVersions(quoteId: string): boolean {
+  hasStoredProofs(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 
   /**
    * Stores that a proposal was sent to the insurer, and returns a function that stores the insurer's reply. Set
-   * `isBeforeCode` if the customer enters the one-time code and sees the summary only after this request.
+   * `isBeforeOneTimeCode` if the customer enters the one-time code and sees the summary only after this request.
    */
   trackProposalSubmission<R>(
     product: Product<R>,
     record: R,
-    isBeforeCode = false,
+    isBeforeOneTimeCode = false,
   ): (outcome: Outcome<unknown>) => void {
     const quoteId = product.quoteId(record);
-    const shownProposal = isBeforeCode ? undefined : this.getQuoteProofs(quoteId).shown;
-    const sentProposal = { shown: shownProposal, premium: product.premium(record), isBeforeCode };
+    const shownProposal = isBeforeOneTimeCode ? undefined : this.getQuoteProofs(quoteId).shown;
+    const sentProposal = {
+      shown: shownProposal,
+      premium: product.premium(record),
+      isBeforeCode: isBeforeOneTimeCode,
+    };
     const storeOutcome = (outcome: Outcome<unknown>) => {
       const isAccepted = isUnclearOutcome(outcome) ? undefined : outcome.ok;
       this.storeProofs(quoteId, { answer: { ...sentProposal, isAccepted } });
@@ -249,7 +253,7 @@ export class ProofsService {
    * changed. If the KYC check is still valid, stores the current details for later comparisons.
    */
   dropOutdatedKycAndAcceptance<R extends object>(product: Product<R>, record: R): void {
-    this.dropOutdatedAcceptance(product, record);
+    this.dropSubmissionWithOldPrice(product, record);
     const kycTarget = product.kyc?.target;
     if (!kycTarget?.isVerified(record)) return;
     if (this.hasNoOutdatedKyc(product, record)) return this.storeKycHashes(product, record);
@@ -268,7 +272,7 @@ export class ProofsService {
   }
 
   /** Removes the acceptance if the price has changed. A return to the old price doesn't restore it. */
-  private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
+  private dropSubmissionWithOldPrice<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastSubmission } = this.getQuoteProofs(quoteId);
     if (lastSubmission && lastSubmission.premium !== product.premium(record)) {
@@ -322,7 +326,7 @@ function hashProposerDetails<R>(product: Product<R>, record: R): readonly number
   return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
 }
 
-export function hashTexts(texts: readonly string[]): number {
+export function hashTextsInAnyOrder(texts: readonly string[]): number {
   return hashText(texts.map(normalizeForComparison).sort().join(''));
 }
 

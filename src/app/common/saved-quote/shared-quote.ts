@@ -9,7 +9,7 @@ import { SellerService } from '../session/seller.service';
 import { describeChangedSections } from './changed-sections';
 import {
   Change,
-  getPreviousWithSentChanges,
+  getQuoteWithoutOthersChanges,
   isEqualIgnoringEmpty,
   isPlainObject,
   mergeChanges,
@@ -112,7 +112,7 @@ export class SharedQuote<R extends object> {
    */
   loadAndCompareSavedQuote(
     record: R,
-    { followsSave: isRightAfterSave } = { followsSave: false },
+    { mayFollowSave: isRightAfterSave } = { mayFollowSave: false },
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
     return this.saleRules!.savedQuotes!.retrieve(this.product.quoteId(record)).pipe(
       map((outcome) =>
@@ -146,7 +146,7 @@ export class SharedQuote<R extends object> {
    */
   refreshMergeBaseAndCheckPaid(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
     if (!this.canOthersChangeQuote(record, isSendingLink)) return of(acceptedOutcome(false));
-    return this.loadAndCompareSavedQuote(record, { followsSave: true }).pipe(
+    return this.loadAndCompareSavedQuote(record, { mayFollowSave: true }).pipe(
       map((outcome) => (outcome.ok ? acceptedOutcome(isPaid(outcome.value.current)) : outcome)),
     );
   }
@@ -163,7 +163,7 @@ export class SharedQuote<R extends object> {
       !lastSavedRecord || (isRightAfterSave && answeredIn === SharedQuote.pageLoadTime);
     const previousRecord = isUnchangedByOthers
       ? currentRecord
-      : getPreviousWithSentChanges(sentRecord, {
+      : getQuoteWithoutOthersChanges(sentRecord, {
           previous: lastSavedRecord,
           current: currentRecord,
         });
@@ -225,13 +225,13 @@ export class SharedQuote<R extends object> {
 
   /**
    * Stores `savedQuote` as the base for the next merge. Call this after merging it into the record. If the record has
-   * no unsaved changes, pass it as `unchangedRecord`.
+   * no unsaved changes, pass it as `fullySavedRecord`.
    */
-  storeAsMergeBase(savedQuote: SavedQuoteVersions<R>, unchangedRecord?: R): void {
+  storeAsMergeBase(savedQuote: SavedQuoteVersions<R>, fullySavedRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
       mine:
-        unchangedRecord ??
+        fullySavedRecord ??
         (ownRecord && this.mergeRecordWithSavedQuote(ownRecord, savedQuote).value),
       theirs: savedQuote.current,
     };
@@ -242,7 +242,7 @@ export class SharedQuote<R extends object> {
   }
 
   /** Stores the record that the back end has accepted. Set `isFullySaved` if the record has no unsent changes. */
-  storeAcceptedRecord(record: R, isFullySaved: boolean): void {
+  storeRecordAfterSave(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {
       mine: isFullySaved ? record : ownRecord,

@@ -80,15 +80,15 @@ export class SellerService {
     if (isCustomerScreen || address in environment.entries) return true;
     const partnerSession = this.getPartnerSession();
     return partnerSession
-      ? [getPartnerHomeAddress(partnerSession.entry), ...partnerSession.opens].some((allowedPath) =>
-          isAddressWithin(allowedPath, address),
+      ? [getPartnerHomeScreenAddress(partnerSession.entry), ...partnerSession.opens].some(
+          (allowedPath) => isAddressWithin(allowedPath, address),
         )
       : this.canOpenHomeScreen();
   }
 
-  isPartnerHomeAddress(address: string): boolean {
+  isPartnerHomeScreen(address: string): boolean {
     const partnerSession = this.getPartnerSession();
-    return !!partnerSession && address === getPartnerHomeAddress(partnerSession.entry);
+    return !!partnerSession && address === getPartnerHomeScreenAddress(partnerSession.entry);
   }
 
   /**
@@ -97,7 +97,7 @@ export class SellerService {
    */
   getRedirectAddress(address: string): string {
     const partnerSession = this.getPartnerSession();
-    if (partnerSession) return getPartnerHomeAddress(partnerSession.entry);
+    if (partnerSession) return getPartnerHomeScreenAddress(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
       [entry, getFirstAddressSegment(home)].some(
         (startPath) => startPath !== '/' && isAddressWithin(startPath, address),
@@ -196,7 +196,7 @@ export function completeAgentData(
   };
 }
 
-function getPartnerHomeAddress(entryAddress: string): string {
+function getPartnerHomeScreenAddress(entryAddress: string): string {
   return environment.entries[entryAddress.split('?')[0]] ?? '/';
 }
 

@@ -43,7 +43,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
       }}
     </mat-checkbox>
     <!-- These buttons are outside the label, because a tap on the label ticks the box. -->
-    <ui-terms-to-read [termsDocument]="termsDocument()" [annexFilesByName]="annexFilesByName()" />
+    <ui-terms-to-read [termsFileName]="termsFileName()" [annexFilesByName]="annexFilesByName()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox
         [checked]="declarationTicks()[$index + 2]"
@@ -70,7 +70,7 @@ export class DeclarationsComponent {
   readonly declarationTicks = model<readonly boolean[]>([]);
   /** Declarations that this product needs in addition to the two usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
-  readonly termsDocument = input.required<string>();
+  readonly termsFileName = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexFilesByName = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);

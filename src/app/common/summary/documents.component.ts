@@ -141,7 +141,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
         this.proofsService.addProposerDocumentType(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofsService.storeGivenProofs(quoteId, 'form');
+        this.proofsService.storeConsentProofs(quoteId, 'form');
       },
       next: (_, status) => {
         const previousNames = this.allowsSeveralFiles() && this.uploadedFileNamesByType()[fileType];

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { formatLabelForSentence } from '../fields/control-state';
 import { Product } from '../product/product';
-import { clearLastSaleEnd } from '../product/sale-end';
+import { clearThankYouPageState } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
 import { CurrentSale } from '../record/current-sale';
 import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
@@ -30,16 +30,16 @@ export function isBackFromKyc(): boolean {
 
 /**
  * Returns the summary's introduction for customers: "Quote Q1. Check it, then agree with a code."
- * `firstIncompleteScreen`: '' if the proposal is complete. `ownQuoteId`: set only if the customer has started the quote
+ * `firstIncompleteScreen`: '' if the proposal is complete. `customerCreatedQuoteId`: set only if the customer has started the quote
  * without a seller.
  */
 export function getCustomerIntroText(
   product: Product<object>,
   firstIncompleteScreen: string,
-  { isOnHold, ownQuoteId }: { isOnHold: boolean; ownQuoteId?: string },
+  { isOnHold, customerCreatedQuoteId }: { isOnHold: boolean; customerCreatedQuoteId?: string },
 ): string {
-  const openingText = ownQuoteId
-    ? `Quote ${ownQuoteId}`
+  const openingText = customerCreatedQuoteId
+    ? `Quote ${customerCreatedQuoteId}`
     : `Vudedev has sent you this proposal for ${formatLabelForSentence(product.kind)} insurance`;
   if (!firstIncompleteScreen)
     return `${openingText}. Check it${isOnHold ? '' : ', then agree with a code'}.`;
@@ -54,8 +54,9 @@ export function getCustomerIntroText(
 export function openSaleForSummary<R extends object>(product: Product<R>): CurrentSale<R> {
   const linkedId = readQuoteIdFromUrl(product);
   const pageModels = inject(ModelDataService);
-  const isLinkToOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
-  clearLastSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
+  const isLinkToOtherQuote =
+    !!linkedId && linkedId !== getUnfinishedSaleQuoteId(product, pageModels);
+  clearThankYouPageState(pageModels); // a seller who returns after sending a link continues the same sale
   if (isLinkToOtherQuote) markAllQuotesAsUnchanged(pageModels);
   return new CurrentSale(product, isLinkToOtherQuote);
 }
@@ -64,7 +65,7 @@ export function openSaleForSummary<R extends object>(product: Product<R>): Curre
  * Returns '' if the sale has ended, because the stored record may then be incomplete, for example after a seller has
  * sent a link from the list of quotes.
  */
-function getCurrentSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
+function getUnfinishedSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);
   return record && !pageModels.getPageModel('reportedEnd') ? product.quoteId(record) : '';
 }

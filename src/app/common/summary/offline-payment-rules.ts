@@ -41,11 +41,11 @@ export function listAllowedPaymentTypes(
   allowedPaymentModes: readonly string[],
 ): readonly PaymentType[] {
   return (Object.keys(rulesByType) as PaymentType[]).filter(
-    (type) => isBankPaymentType(type) || allowedPaymentModes.includes(type.toLowerCase()),
+    (type) => isPartnerBankPaymentType(type) || allowedPaymentModes.includes(type.toLowerCase()),
   );
 }
 
-export function isBankPaymentType(type: PaymentType): boolean {
+export function isPartnerBankPaymentType(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 

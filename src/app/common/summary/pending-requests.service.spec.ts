@@ -109,7 +109,7 @@ describe('PendingRequestsService', () => {
   ])('a refused report of a payment %s', async (_, isPaymentDone, isLeft, told, times) => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
-    service.replacePaymentFollowUps(paid, { proposal: report });
+    service.replacePostPaymentRequests(paid, { proposal: report });
     service.addPendingRequests(paid, UPLOAD);
     answers = [refusedOutcome('Unknown payment')];
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(isLeft);
@@ -121,7 +121,7 @@ describe('PendingRequestsService', () => {
   it('sends a refused report of a payment again during the next sale, without showing its refusal there', async () => {
     const paid = sale('P', 'Q1', 'Yes');
     const next = sale('P', 'Q2');
-    service.replacePaymentFollowUps(paid, {
+    service.replacePostPaymentRequests(paid, {
       proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' },
     });
     answers = [
@@ -139,20 +139,20 @@ describe('PendingRequestsService', () => {
   });
 
   it('holds requests back until their payment has arrived, and drops them with the payment', async () => {
-    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    service.replacePostPaymentRequests(currentSale, UPLOAD);
     await service.sendDueRequests(currentSale, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
     await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
-    service.replacePaymentFollowUps(currentSale, UPLOAD);
-    service.removePaymentFollowUps(currentSale);
+    service.replacePostPaymentRequests(currentSale, UPLOAD);
+    service.removePostPaymentRequests(currentSale);
     await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('sends only the requests that follow the last of two payments', async () => {
-    service.replacePaymentFollowUps(currentSale, PROPOSAL);
-    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    service.replacePostPaymentRequests(currentSale, PROPOSAL);
+    service.replacePostPaymentRequests(currentSale, UPLOAD);
     await service.sendDueRequests(currentSale, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
@@ -165,7 +165,7 @@ describe('PendingRequestsService', () => {
       [],
     ],
   ])('after a payment without a clear reply, %s', async (_, before, due) => {
-    service.replacePaymentFollowUps(sale('P', 'Q1', 'No', before), UPLOAD);
+    service.replacePostPaymentRequests(sale('P', 'Q1', 'No', before), UPLOAD);
     const noted = sale('P', 'Q1', 'No', 'Yes');
     await service.sendDueRequests(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
     expect(sent).toEqual(due);
@@ -174,7 +174,7 @@ describe('PendingRequestsService', () => {
   });
 
   it('sends unanswered requests again during the next sale of the product', async () => {
-    service.replacePaymentFollowUps(currentSale, UPLOAD);
+    service.replacePostPaymentRequests(currentSale, UPLOAD);
     answers = [NO_REPLY];
     expect(await service.sendDueRequests(currentSale, backEnd, { isPaid: true })).toBe(LEFT);
     expect(await service.sendDueRequests(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(

@@ -35,11 +35,11 @@ export class PendingRequestsService {
    * Stores requests to send after a payment. They replace the requests that were stored for an earlier payment. Call
    * this before the payment is sent, because the reply to the payment may get lost.
    */
-  replacePaymentFollowUps(
+  replacePostPaymentRequests(
     currentSale: CurrentSale<object>,
     ...requests: readonly RequestContent[]
   ): void {
-    this.removePaymentFollowUps(currentSale);
+    this.removePostPaymentRequests(currentSale);
     const { isOfflinePaymentDone } = currentSale.value() as FlagsReply;
     const paymentFields = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
     this.storeNewRequests(
@@ -48,7 +48,7 @@ export class PendingRequestsService {
     );
   }
 
-  removePaymentFollowUps(currentSale: CurrentSale<object>): void {
+  removePostPaymentRequests(currentSale: CurrentSale<object>): void {
     this.removeRequests((request) => waitsForPaymentOfQuote(request, currentSale));
   }
 
@@ -63,13 +63,13 @@ export class PendingRequestsService {
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment)
-      this.releasePaymentFollowUps(currentSale, { isPaymentConfirmed: isPaid });
-    const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their other requests wait
+      this.makePostPaymentRequestsDue(currentSale, { isPaymentConfirmed: isPaid });
+    const unansweredQuoteIds = new Set<string>(); // quotes with an unanswered request; their other requests wait
     const isDue = (request: PendingRequest) =>
       isRequestOfProduct(currentSale, request) &&
       !request.ifPaid &&
       !request.refusal &&
-      !unansweredQuotes.has(getQuoteIdOfRequest(request));
+      !unansweredQuoteIds.has(getQuoteIdOfRequest(request));
     for (let dueRequests; (dueRequests = this.getStoredRequests().filter(isDue)).length;) {
       const sendableRequests = dueRequests.filter(
         (request, index) =>
@@ -82,10 +82,10 @@ export class PendingRequestsService {
       );
       for (const [outcomeIndex, outcome] of outcomes.entries())
         if (isUnclearOutcome(outcome))
-          unansweredQuotes.add(getQuoteIdOfRequest(sendableRequests[outcomeIndex]));
+          unansweredQuoteIds.add(getQuoteIdOfRequest(sendableRequests[outcomeIndex]));
     }
     return (
-      unansweredQuotes.has(currentSale.product.quoteId(currentSale.value())) ||
+      unansweredQuoteIds.has(currentSale.product.quoteId(currentSale.value())) ||
       this.getStoredRequests().some(
         (request) =>
           isRequestOfQuote(currentSale, request) && !!request.refusal && isPaymentReport(request),
@@ -124,7 +124,7 @@ export class PendingRequestsService {
   ): Promise<Outcome<string>> {
     const key = getRequestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
-      if (!isUnclearOutcome(outcome)) this.applyRequestOutcome(request, outcome);
+      if (!isUnclearOutcome(outcome)) this.updatePendingRequestsAfterReply(request, outcome);
       return outcome;
     };
     const pendingOutcome =
@@ -140,7 +140,10 @@ export class PendingRequestsService {
    * Removes an accepted request, or stores why the request was refused. After a refused proposal, the later requests
    * for the same quote are removed, too. After a refused report of a payment, they stay.
    */
-  private applyRequestOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
+  private updatePendingRequestsAfterReply(
+    sentRequest: PendingRequest,
+    outcome: Outcome<string>,
+  ): void {
     const sentIndex = this.getStoredRequests().findIndex((request) =>
       isSameRequest(request, sentRequest),
     );
@@ -161,16 +164,16 @@ export class PendingRequestsService {
     );
   }
 
-  private releasePaymentFollowUps(
+  private makePostPaymentRequestsDue(
     currentSale: CurrentSale<object>,
     { isPaymentConfirmed }: { isPaymentConfirmed: boolean },
   ): void {
-    const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(currentSale.value()) };
-    const canBeReleased = (request: PendingRequest) =>
+    const dueRequestFields = { ifPaid: undefined, isOnlyNoted: !isPaid(currentSale.value()) };
+    const becomesDue = (request: PendingRequest) =>
       waitsForPaymentOfQuote(request, currentSale) && (isPaymentConfirmed || !request.isSecond);
     this.storeRequests(
       this.getStoredRequests().map((request) =>
-        canBeReleased(request) ? { ...request, ...releasedFields } : request,
+        becomesDue(request) ? { ...request, ...dueRequestFields } : request,
       ),
     );
   }

@@ -16,7 +16,7 @@ import {
   findNextStep,
   hasCustomerAgreed,
   listCustomerPaymentOptions,
-  listOfflineConsentPaymentOptions,
+  listOfflineAndOnlineOptions,
   listSellerPaymentOptions,
   PaymentOption,
   SummaryRecord,
@@ -32,7 +32,7 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.currentSale().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  readonly paysOnlineByDefault = computed(
+  readonly isCustomerWithoutOfflineRules = computed(
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRulesForUser(),
   );
   readonly quoteId = computed(() => this.currentSale().product.quoteId(this.recordValue()));
@@ -57,7 +57,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.paysOnlineByDefault() && this.recordValue().offline === 'Yes',
+    () => this.isCustomerWithoutOfflineRules() && this.recordValue().offline === 'Yes',
   );
   readonly canPayOnSummary = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
@@ -67,7 +67,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * consent to an offline payment, they can choose once they have agreed.
    */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.paysOnlineByDefault()) return this.canPayOnSummary();
+    if (!this.isCustomerWithoutOfflineRules()) return this.canPayOnSummary();
     return this.isAskedToPayOffline() && this.isAgreedByCustomer() && !this.isPaid();
   });
   /**
@@ -149,7 +149,7 @@ export class SaleProgress<R extends SummaryRecord> {
       : this.summarySettings().findSaleHold?.(this.recordValue(), this.validDocumentTypesOnFile()),
   );
   /** A link to what has to be changed before the sale can continue. Undefined if this user can't open that screen. */
-  readonly linkToEndHold = computed(() => {
+  readonly linkToRequiredChange = computed(() => {
     const changeLink = this.saleHold()?.changeLink;
     return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
       ? changeLink
@@ -157,7 +157,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the sale is on hold until the seller makes a change that this user can't make. */
   readonly needsSellerToContinue = computed(
-    () => !!this.saleHold()?.changeLink && !this.linkToEndHold(),
+    () => !!this.saleHold()?.changeLink && !this.linkToRequiredChange(),
   );
 
   readonly hasCustomerEmail = computed(
@@ -172,11 +172,12 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.paysOnlineByDefault())
-      return listOfflineConsentPaymentOptions(this.currentSale().isBankUser());
+    if (this.isCustomerWithoutOfflineRules())
+      return listOfflineAndOnlineOptions(this.currentSale().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRulesForUser();
     const offlinePaymentTypes =
-      paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
+      paymentRules &&
+      listAllowedPaymentTypes(paymentRules, this.summaryState.allowedPaymentModes());
     if (this.isCustomer) return listCustomerPaymentOptions(offlinePaymentTypes ?? []);
     return listSellerPaymentOptions(this.recordValue(), {
       isBankUser: this.currentSale().isBankUser(),
@@ -191,7 +192,7 @@ export class SaleProgress<R extends SummaryRecord> {
     const isAllowed =
       !!this.saleHold()?.allowsChequeGivenBeforeHold &&
       this.isAgreedByCustomer() &&
-      !this.paysOnlineByDefault();
+      !this.isCustomerWithoutOfflineRules();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
@@ -226,7 +227,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly cannotContinue = computed(
     () =>
       !!this.missingFinalDocumentsMessage() ||
-      (this.nextStep() === 'hold' && !this.linkToEndHold()),
+      (this.nextStep() === 'hold' && !this.linkToRequiredChange()),
   );
 
   constructor(
@@ -269,8 +270,8 @@ export class SaleProgress<R extends SummaryRecord> {
    * a link to the proposal.
    */
   private opensLockedFamilyForm({ screen }: ChangeLink): boolean {
-    const [[firstScreen]] = Object.values(this.currentSale().product.steps);
-    return isFamilyLocked(this.currentSale()) && screen === firstScreen;
+    const [[familyScreen]] = Object.values(this.currentSale().product.steps);
+    return isFamilyLocked(this.currentSale()) && screen === familyScreen;
   }
 
   private canOpenScreen(screen: string): boolean {

@@ -7,7 +7,7 @@ import {
   getChangedSectionHeadings,
   pairSections,
 } from '../saved-quote/changed-sections';
-import { hashTexts } from '../saved-quote/proofs.service';
+import { hashTextsInAnyOrder } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 
@@ -39,11 +39,11 @@ export function hashShownProposal<R>(
   const sectionDetails = sections.map(({ facts }) => listDetailTexts(facts));
   const sectionHashes = sections.map(
     ({ heading }, index) =>
-      [heading, hashTexts([...consentTexts[index], ...sectionDetails[index]])] as const,
+      [heading, hashTextsInAnyOrder([...consentTexts[index], ...sectionDetails[index]])] as const,
   );
   return {
-    facts: hashTexts([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
-    details: hashTexts(sectionDetails.flat()),
+    facts: hashTextsInAnyOrder([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
+    details: hashTextsInAnyOrder(sectionDetails.flat()),
     premium,
     sections: Object.fromEntries(sectionHashes),
   };
@@ -71,7 +71,7 @@ export function addMissingDetailsHash(
 ): ShownProposal {
   return agreedProposal.details
     ? agreedProposal
-    : { ...agreedProposal, details: hashTexts(listDetailTexts(defaultFacts)) };
+    : { ...agreedProposal, details: hashTextsInAnyOrder(listDetailTexts(defaultFacts)) };
 }
 
 export function getHeadingsChangedSinceConsent(

@@ -21,7 +21,7 @@ import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { emitNoReplyAfterTimeout, emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
-import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
+import { HOW_TO_VERIFY_IDENTITY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { isPaid } from '../product/paid';
 import { getRecordAgent } from '../product/product';
@@ -104,7 +104,7 @@ export class SummaryState<R extends SummaryRecord> {
   /**
    * Called when replies arrive after the sale has continued without them. The proposal can perhaps be submitted then.
    */
-  onLateReplies?: (hasLatestQuote: boolean) => void;
+  onLateSummaryReplies?: (hasLatestQuote: boolean) => void;
   /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
   readonly busyText = signal('');
   readonly isProposalShown = signal(false);
@@ -120,7 +120,7 @@ export class SummaryState<R extends SummaryRecord> {
     () => this.hasRefreshFailed() || this.refreshWarnings().length > 0,
   );
   /** True if the link has no readable quote id, so that there is no quote to show. */
-  readonly isLinkIncomplete = signal(false);
+  readonly isQuoteIdMissing = signal(false);
   /** Whether the last refresh is complete, so that the sale can continue. */
   readonly isSummaryReady = signal(false);
   /** Whether the last refresh has loaded the saved quote. */
@@ -143,7 +143,7 @@ export class SummaryState<R extends SummaryRecord> {
     ]),
   ]);
   /** The offline payment methods that this seller can use, for example "receipt" and "cheque". */
-  readonly paymentModes = signal<readonly string[]>([]);
+  readonly allowedPaymentModes = signal<readonly string[]>([]);
   /**
    * Saves what the user has entered on the summary itself, such as the sales person, then continues the sale. Undefined
    * if there is nothing to save.
@@ -165,7 +165,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.quoteIdFromLink === '' ||
       !(this.quoteIdFromLink || currentSale.wasRestoredFromStorage)
     ) {
-      this.isLinkIncomplete.set(true);
+      this.isQuoteIdMissing.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
@@ -207,7 +207,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.busyText.set('');
       this.hasLatestQuote.set(outcome.ok);
       if (outcome.ok) this.isProposalShown.set(true);
-      else this.handleRefusal(outcome);
+      else this.showRefreshRefusal(outcome);
       return this.isProposalShown()
         ? this.awaitAndApplySummaryReplies(earlyReplies, outcome.ok, onReady)
         : EMPTY;
@@ -248,7 +248,7 @@ export class SummaryState<R extends SummaryRecord> {
           record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
-          switchMap(() => (shouldSaveKycResult ? this.saveKycResultAndReload() : of(outcome))),
+          switchMap(() => (shouldSaveKycResult ? this.applyKycResultAndReload() : of(outcome))),
         );
       }),
     );
@@ -259,12 +259,12 @@ export class SummaryState<R extends SummaryRecord> {
     return this.summarySettings.getQuoteAgent?.(value()) ?? getRecordAgent(product, value());
   }
 
-  private saveKycResultAndReload(): Observable<Outcome<unknown>> {
+  private applyKycResultAndReload(): Observable<Outcome<unknown>> {
     const agent = this.sellerAuthentication ? undefined : this.getQuoteAgent();
     // Reloads the quote after the KYC result, or after a few seconds without one. `getkycDetails` still applies a late
     // result.
     return this.getkycDetails(agent).pipe(
-      mergeMap((_, emissionIndex) => (emissionIndex ? EMPTY : this.retrieveQuote(false))),
+      mergeMap((_, earlierResultCount) => (earlierResultCount ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
@@ -276,7 +276,7 @@ export class SummaryState<R extends SummaryRecord> {
     const neededKycProviderResult = this.needsKycProviderResult;
     const { product, value } = this.currentSale;
     const kycResult = neededKycProviderResult
-      ? this.kycService.getAndSaveProviderResult(this.currentSale, agent)
+      ? this.kycService.getAndSaveKycResult(this.currentSale, agent)
       : this.kycService.getAndSaveEarlierResult(this.currentSale);
     this.isKycPending.set(neededKycProviderResult);
     return kycResult.pipe(
@@ -284,24 +284,24 @@ export class SummaryState<R extends SummaryRecord> {
         this.isKycPending.set(false);
         // If only the KYC result has changed the proposal, the consent stays valid. Earlier changes by other users
         // still need a new consent, because `proposalBefore` includes them.
-        const proposalBefore = this.hashProposal();
+        const proposalBefore = this.hashProposalParts();
         this.kycService.applyAndStoreKycOutcome(this.currentSale, result);
         this.proofsService.replaceStoredProposal(
           product.quoteId(value()),
           proposalBefore,
-          this.hashProposal(),
+          this.hashProposalParts(),
         );
         this.needsKycProviderResult = neededKycProviderResult && isUnclearOutcome(result);
         if (this.needsKycProviderResult) this.hasRefreshFailed.set(true);
         if (!neededKycProviderResult || result.ok) return;
         this.messageService.show(...result.messages);
-        if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_TEXT);
+        if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_IDENTITY_TEXT);
       }),
       emitNoReplyBeforeLateReply(),
     );
   }
 
-  private handleRefusal({ messages, reason }: Refusal): void {
+  private showRefreshRefusal({ messages, reason }: Refusal): void {
     this.messageService.show(...messages);
     // If the link leads to no quote, another try wouldn't help.
     this.hasRefreshFailed.set(!this.quoteIdFromLink || reason !== 'hidden');
@@ -349,7 +349,7 @@ export class SummaryState<R extends SummaryRecord> {
     }).pipe(
       tap((summaryReplies) => {
         if (!this.applySummaryReplies(summaryReplies, hasLatestQuote)) return;
-        if (hasCalledOnReady) return this.onLateReplies?.(hasLatestQuote);
+        if (hasCalledOnReady) return this.onLateSummaryReplies?.(hasLatestQuote);
         hasCalledOnReady = true;
         onReady?.(hasLatestQuote);
       }),
@@ -378,13 +378,13 @@ export class SummaryState<R extends SummaryRecord> {
       this.storedDocuments.set(documents.value);
       this.storeProposerDocumentTypesOnFile();
     }
-    if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
+    if (paymentModes.ok) this.allowedPaymentModes.set(paymentModes.value);
     // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
     if (this.documentTypesOnFile().includes(PROPOSAL_FORM)) {
       this.currentSale.editRecord((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsentReply()) {
-      this.handleRefusal(consent);
+      this.showRefreshRefusal(consent);
       return false;
     }
     const reportedConsent = consent.ok ? consent.value : undefined;
@@ -393,7 +393,7 @@ export class SummaryState<R extends SummaryRecord> {
       const consentState = this.resolveCurrentConsent(record, reportedConsent);
       if (consentState === 'verified' && this.summarySettings.shouldIgnoreReportedConsent?.(record))
         return;
-      const isDeclared = applyOrClearConsent(
+      const hasAcceptedDeclarations = applyOrClearConsent(
         record,
         consentState,
         this.currentSale.isBankUser(),
@@ -406,15 +406,20 @@ export class SummaryState<R extends SummaryRecord> {
         hasAllReplies || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
         isPaid(record)
-          ? isDeclared
-          : this.revalidateConsentProofs(record, isDeclared, isProofStateKnown, consent),
+          ? hasAcceptedDeclarations
+          : this.revalidateConsentProofs(
+              record,
+              hasAcceptedDeclarations,
+              isProofStateKnown,
+              consent,
+            ),
       );
     });
-    this.currentSale.store();
+    this.currentSale.storeRecord();
     this.missingReplyWarnings.set([
       ...(consent.ok || hasCustomerAgreed(this.currentSale.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
       ...(documents.ok || this.storedDocuments().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
-      ...(paymentModes.ok || this.paymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
+      ...(paymentModes.ok || this.allowedPaymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
     ]);
     this.isSummaryReady.set(true);
     return true;
@@ -428,12 +433,12 @@ export class SummaryState<R extends SummaryRecord> {
     const { consent, quoteId } = this.currentSale.product;
     const consentWithoutCode = this.areDeclarationsAccepted() ? 'declared' : 'none';
     const currentQuoteId = quoteId(record);
-    const isRefused =
+    const isProposalRefused =
       this.proofsService.isProposalAccepted(currentQuoteId) === false &&
       !this.proofsService.isProposalUnanswered(currentQuoteId);
     return resolveConsent(reportedConsent, record.otpVerified ? 'verified' : consentWithoutCode, {
       ...consent,
-      ...(isRefused && { expires: 'untold' }),
+      ...(isProposalRefused && { expires: 'untold' }),
     });
   }
 
@@ -454,11 +459,11 @@ export class SummaryState<R extends SummaryRecord> {
    */
   private revalidateConsentProofs(
     record: R,
-    isDeclared: boolean,
+    hasAcceptedDeclarations: boolean,
     isProofStateKnown: (proof: Proof) => boolean,
     consent: Outcome<Consent>,
   ): boolean {
-    const reportedProofs = readConsentProofs(record, isDeclared);
+    const reportedProofs = readConsentProofs(record, hasAcceptedDeclarations);
     // Adds the proofs that the saved quote has, but that an earlier call in this refresh has removed from the record.
     for (const proof of ['form', 'link', 'paper'] as const) {
       reportedProofs[proof] ||= !!this.reportedConsentProofs?.[proof];
@@ -467,7 +472,7 @@ export class SummaryState<R extends SummaryRecord> {
     const quoteId = this.currentSale.product.quoteId(record);
     const validProofs = this.proofsService.revalidateAndStoreProofs(
       quoteId,
-      this.hashProposal(record),
+      this.hashProposalParts(record),
       reportedProofs,
       ALL_PROOFS.filter(isProofStateKnown),
     );
@@ -490,12 +495,12 @@ export class SummaryState<R extends SummaryRecord> {
         : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
     this.headingsChangedSinceConsent.set(
-      getHeadingsChangedSinceConsent(agreedProposal, this.hashProposal(record)),
+      getHeadingsChangedSinceConsent(agreedProposal, this.hashProposalParts(record)),
     );
     return validProofs.declarations;
   }
 
-  private hashProposal(record = this.currentSale.value()): ShownProposal {
+  private hashProposalParts(record = this.currentSale.value()): ShownProposal {
     return hashShownProposal(
       this.currentSale.product,
       this.summarySettings.summarySections(record),
@@ -575,7 +580,7 @@ export class SummaryState<R extends SummaryRecord> {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: completeAgentData(quoteAgent, outcome.value) };
         this.currentSale.editRecord((record) => assignKnownFields(record, agent as object));
-        this.currentSale.store();
+        this.currentSale.storeRecord();
       }),
       takeUntil(this.navigationFromSummary),
       takeUntilDestroyed(this.destroyRef),

@@ -84,7 +84,8 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `Quote ${this.saleProgress.quoteId()}`
       : getCustomerIntroText(currentSale().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
-          ownQuoteId: this.sellerService.getPartnerSession() && this.saleProgress.quoteId(),
+          customerCreatedQuoteId:
+            this.sellerService.getPartnerSession() && this.saleProgress.quoteId(),
         });
   });
   /**
@@ -147,7 +148,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     const { premium, product, value } = this.saleProgress.currentSale();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
   });
-  readonly yearlyPaymentsText = computed(() => {
+  readonly instalmentsText = computed(() => {
     const { product, value } = this.saleProgress.currentSale();
     return describeInstalments(product, value());
   });
@@ -184,9 +185,9 @@ export class SummaryTexts<R extends SummaryRecord> {
     return currentSale().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
   readonly continueButtonLabel = computed(() => {
-    const { needsConsentBeforeOfflinePayment, isCustomer, isPaid, nextStep, linkToEndHold } =
+    const { needsConsentBeforeOfflinePayment, isCustomer, isPaid, nextStep, linkToRequiredChange } =
       this.saleProgress;
-    if (nextStep() === 'hold') return linkToEndHold()?.label ?? ACTION_LABELS.hold;
+    if (nextStep() === 'hold') return linkToRequiredChange()?.label ?? ACTION_LABELS.hold;
     if (nextStep() === 'finish' && isPaid()) return 'See the receipt';
     if (needsConsentBeforeOfflinePayment()) return ACTION_LABELS.agree;
     return nextStep() === 'agree' && isCustomer ? 'Agree by code' : ACTION_LABELS[nextStep()];

@@ -21,7 +21,7 @@ import { fromEvent, map, of, switchMap } from 'rxjs';
 import { assignKnownFields } from '../assign-to';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ChoiceListComponent } from '../fields/choice-list.component';
-import { HOW_TO_VERIFY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
+import { HOW_TO_VERIFY_IDENTITY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { scrollToAndFocusField } from '../look/scroll-to-and-focus';
@@ -147,7 +147,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.currentSale().value();
-    if (this.saleProgress.paysOnlineByDefault()) return offline === 'Yes';
+    if (this.saleProgress.isCustomerWithoutOfflineRules()) return offline === 'Yes';
     return !!this.summaryState.getOfflinePaymentRulesForUser() && offlineConsent === 'Yes';
   });
   /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
@@ -198,7 +198,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       this.isProposalComplete() &&
       this.currentSale().value().eKYCVerified === 'Yes',
   );
-  protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
+  protected readonly howToVerifyIdentityText = HOW_TO_VERIFY_IDENTITY_TEXT;
   protected readonly hasKycFailed = computed(() => {
     const { needsKyc, firstIncompleteScreen } = this.saleProgress;
     return (
@@ -225,7 +225,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       )
     )
       return;
-    this.summaryState.onLateReplies = (hasLatestQuote) =>
+    this.summaryState.onLateSummaryReplies = (hasLatestQuote) =>
       void this.submitIfNewlyAgreed(hasLatestQuote);
     if (this.currentSale().notes.isUnsaved) return this.saveUnsavedChange();
     if (consumeAgreement(this.pageModels, this.saleProgress.quoteId())) {
@@ -280,9 +280,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const currentSale = this.currentSale();
     const quoteId = this.saleProgress.quoteId();
     currentSale.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
-    currentSale.store();
+    currentSale.storeRecord();
     currentSale.updateNotes({ agreed: undefined });
-    this.proofsService.storeGivenProofs(quoteId, 'link');
+    this.proofsService.storeConsentProofs(quoteId, 'link');
     this.pageModels.setPageModel('agreedQuoteId', quoteId);
     this.openScreen(getThankYouPath(currentSale.product.consent.offlineStatus!, quoteId));
   }
@@ -323,7 +323,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.storeSummaryChoices();
     this.kycService.checkKycAndOpenSummary(currentSale, {
       returnURL: this.kycService.buildUrlAfterKyc(currentSale),
-      waitsForResult: true,
+      waitsWithoutTimeLimit: true,
     });
     return true;
   }
@@ -401,12 +401,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private runNextStep(step: NextStep): void {
     const stepActions: Record<NextStep, () => void> = {
       complete: () => this.openScreen(this.saleProgress.firstIncompleteScreen()),
-      hold: () => this.activateChangeLink(this.saleProgress.linkToEndHold()!),
+      hold: () => this.activateChangeLink(this.saleProgress.linkToRequiredChange()!),
       agree: () => this.openPayment(),
       submit: () => this.submitProposal(),
       pay: () => this.submitIfNeededAndPayOnline(),
-      link: () => this.sendLink('sendLink'),
-      offlineLink: () => this.sendLink('getconsent'),
+      link: () => this.sendCustomerLink('sendLink'),
+      offlineLink: () => this.sendCustomerLink('getconsent'),
       offline: () => this.offlineclicked(),
       finish: () => this.openThankYouScreen(),
     };
@@ -453,7 +453,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     currentSale.editRecord((copy) => {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
-    currentSale.store();
+    currentSale.storeRecord();
     currentSale.updateNotes({
       sections: this.shownSections(),
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
@@ -594,7 +594,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       this.currentSale().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markLastPaymentAsPartial(quoteId());
-    const isPending = await this.pendingRequestsService.sendDueRequests(
+    const needsResend = await this.pendingRequestsService.sendDueRequests(
       this.currentSale(),
       this.summarySettings().backEnd,
       {
@@ -603,14 +603,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       },
     );
     if (this.destroyRef.destroyed) return;
-    this.hasPendingRequests.set(isPending);
+    this.hasPendingRequests.set(needsResend);
     this.messageService.show(
       ...this.pendingRequestsService.consumeRefusalMessages(this.currentSale()),
     );
   }
 
   private openOnlinePayment(): void {
-    this.pendingRequestsService.removePaymentFollowUps(this.currentSale());
+    this.pendingRequestsService.removePostPaymentRequests(this.currentSale());
     const { busyText, premium, product, value } = this.currentSale();
     const { email, firstName, mobile } = product.customer(value());
     busyText.set('Opening the payment page');
@@ -638,7 +638,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.openScreen(product.offlinePaymentScreen!);
   }
 
-  private sendLink(operation: 'sendLink' | 'getconsent'): void {
+  private sendCustomerLink(operation: 'sendLink' | 'getconsent'): void {
     this.currentSale().sendRequest({
       busyText: 'Sending the link',
       prepare: () =>
@@ -647,7 +647,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
         this.currentSale().updateNotes({ isPerhapsSent: true });
-        this.pendingRequestsService.removePaymentFollowUps(this.currentSale());
+        this.pendingRequestsService.removePostPaymentRequests(this.currentSale());
       },
       onRefusal: (reason) => {
         if (reason === 'unanswered') this.currentSale().updateNotes({ isPerhapsSent: true });

@@ -3,7 +3,7 @@ import { QuoteFlags, YesNo } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
 import { Product } from '../product/product';
 import { Proof, QuoteNotes } from '../session/page-models';
-import { isBankPaymentType, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
+import { isPartnerBankPaymentType, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
 /** The fields that the summary uses. No product has all of them. */
 export interface SummaryRecord extends QuoteFlags {
@@ -114,11 +114,11 @@ export function getChosenPaymentChannel(
 export function isConsentToOfflinePayment(
   { consent }: Pick<Product<never>, 'consent'>,
   { declarations, offline }: Partial<SummaryRecord>,
-  chosenChannel?: PaymentChannel,
+  channelChosenInstead?: PaymentChannel,
 ): boolean {
   const isOfflineConsentRequested =
     !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
-  return isOfflineConsentRequested && !chosenChannel;
+  return isOfflineConsentRequested && !channelChosenInstead;
 }
 
 /** Whether the signed form was uploaded, or given to the insurer's operations team. */
@@ -166,9 +166,9 @@ export function applyOrClearConsent(
   }: Pick<Product<never>['consent'], 'acceptsDeclarationsAtBank' | 'paysAtBankByDefault'> = {},
 ): boolean {
   const { ruvivoOffline = paysAtBankByDefault ? 'Yes' : 'No' } = record;
-  const isDeclared =
+  const isDeclarationValid =
     consent === 'declared' && (!!acceptsDeclarationsAtBank || ruvivoOffline !== 'Yes');
-  if (consent === 'verified' || isDeclared) {
+  if (consent === 'verified' || isDeclarationValid) {
     record.declarations = 'Yes';
     record.otpVerified = consent === 'verified';
     return true;
@@ -230,7 +230,7 @@ const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
 };
 
 /** Returns the payment options for a customer who was asked to agree to an offline payment. */
-export function listOfflineConsentPaymentOptions(isBankUser: boolean): ChoiceListOption[] {
+export function listOfflineAndOnlineOptions(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
     : ['Your agent collects the payment', 'By cheque'];
@@ -261,7 +261,9 @@ function formatPaymentTypes(types: readonly PaymentType[]): string {
 
 /** "Enter the details on the next page. Also possible: fund transfer" */
 function getOfflineOptionNote(types: readonly PaymentType[] = []): string {
-  const bankTypes = types.every(isBankPaymentType) ? [] : types.filter(isBankPaymentType);
+  const bankTypes = types.every(isPartnerBankPaymentType)
+    ? []
+    : types.filter(isPartnerBankPaymentType);
   const bankTypesText = bankTypes.length
     ? `. Also possible: ${formatPaymentTypes(bankTypes).toLowerCase()}`
     : '';
@@ -282,7 +284,7 @@ export function listSellerPaymentOptions(
   const canPayAtBank = isBankUser || !!offlinePaymentTypes?.includes('DirectDebitFromRUVIVO');
   // If receipts and cheques aren't available, the label names the other payment types.
   const nonBankPaymentLabel =
-    offlinePaymentTypes?.length && offlinePaymentTypes.every(isBankPaymentType)
+    offlinePaymentTypes?.length && offlinePaymentTypes.every(isPartnerBankPaymentType)
       ? formatPaymentTypes(offlinePaymentTypes)
       : 'Cheque or receipt';
   const offlineLabel = canPayAtBank ? 'Pay at the bank' : nonBankPaymentLabel;

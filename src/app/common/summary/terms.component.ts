@@ -14,11 +14,11 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
   host: { class: 'stack' },
 })
 export class TermsToReadComponent {
-  readonly termsDocument = input.required<string>();
+  readonly termsFileName = input.required<string>();
   /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexFilesByName = input<Readonly<Record<string, string>>>();
 
   protected readonly documentsToRead = computed(() =>
-    Object.entries({ 'policy terms': this.termsDocument(), ...this.annexFilesByName() }),
+    Object.entries({ 'policy terms': this.termsFileName(), ...this.annexFilesByName() }),
   );
 }

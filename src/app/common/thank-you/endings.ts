@@ -87,7 +87,7 @@ export function createUncheckedPaymentEnding(canOpenProposal: boolean): SaleEndi
 
 function createPaidEnding(
   isQuoteFound: boolean,
-  { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
+  { missingPolicyDocument, arePoliciesIssuedElsewhere, startDate }: EndingContext,
 ): SaleEnding {
   // While the app doesn't know whether the policy still needs a document, the page offers to check again.
   const isPolicyStateKnown = isQuoteFound && missingPolicyDocument !== undefined;
@@ -95,9 +95,9 @@ function createPaidEnding(
     ? ['newSale', 'close', 'proposal']
     : ['check', 'newSale', 'proposal'];
   const policyTexts = [
-    hasExternalPolicies && startDate && `The requested start date is ${startDate}.`,
+    arePoliciesIssuedElsewhere && startDate && `The requested start date is ${startDate}.`,
     'The policy will be issued when everything has been checked.',
-    hasExternalPolicies && 'You will not find the policy in this app.',
+    arePoliciesIssuedElsewhere && 'You will not find the policy in this app.',
   ];
   return {
     title: 'The premium has been paid',
@@ -138,7 +138,7 @@ interface EndingContext {
   missingPolicyDocument?: string;
   /** The part of the premium that the offline payment didn't cover. */
   missingAmount?: number;
-  hasExternalPolicies?: true;
+  arePoliciesIssuedElsewhere?: true;
   /** The start date of the cover, or '' if the page doesn't show it. */
   startDate?: string;
   /** Whether the customer had already agreed when the link was sent. The link is then only for the payment. */

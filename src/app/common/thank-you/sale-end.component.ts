@@ -18,7 +18,7 @@ import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
 import { findQuoteById } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
-import { formatReplyDate, isValidDate, parseDate } from '../fields/dates';
+import { formatDateFromReply, isValidDate, parseDate } from '../fields/dates';
 import { maskEmail, maskNumber } from '../fields/masks';
 import { formatRupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
@@ -29,7 +29,7 @@ import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { getFullName, describeInstalments } from '../product/describe';
-import { clearLastSaleEnd } from '../product/sale-end';
+import { clearThankYouPageState } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
 import { CurrentSale } from '../record/current-sale';
 import { isPaid } from '../product/paid';
@@ -56,7 +56,7 @@ import {
   createCallerReturnUrl,
   findDueConsentRequests,
   getOrStoreFirstVisitTime,
-  isSaleOver,
+  shouldRedirectToThankYou,
 } from './thank-you.rules';
 
 interface EndingButton {
@@ -173,7 +173,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     // Usually, there is no proposal to open until the proposer's address is known. Users who have just sent a link for
     // a price, or from the list of quotes, can go back anyway.
     const needsProposerAddress =
-      consent && isSaleOver(this.reportedSaleEnd) && !this.wasLinkSentFromList();
+      consent && shouldRedirectToThankYou(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.getProposerAddress(this.currentSale().value());
   });
   protected readonly saleEnding = computed(() => {
@@ -192,7 +192,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       paymentRecheckedAt: paymentRecheckedAt && format(paymentRecheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.lastSentPayment()?.missing,
-      hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
+      arePoliciesIssuedElsewhere: this.thankYouSettings().arePoliciesIssuedElsewhere,
       startDate: this.isRecordOfOtherQuote() ? '' : this.getStartDateToShow(record),
       hasAgreed:
         !this.isRecordOfOtherQuote() &&
@@ -205,9 +205,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * are issued outside this app.
    */
   private getStartDateToShow(record: R): string {
-    const { hasExternalPolicies, getStartDate } = this.thankYouSettings();
-    const date = formatReplyDate(getStartDate?.(record));
-    const isShown = hasExternalPolicies ? isValidDate(date) : parseDate(date) > new Date();
+    const { arePoliciesIssuedElsewhere, getStartDate } = this.thankYouSettings();
+    const date = formatDateFromReply(getStartDate?.(record));
+    const isShown = arePoliciesIssuedElsewhere ? isValidDate(date) : parseDate(date) > new Date();
     return isShown ? date : '';
   }
 
@@ -217,7 +217,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
     return isOffline ? this.sentPaymentsService.getLastSentPayment(this.quoteId()) : undefined;
   });
-  protected readonly amountDetails = computed(() => {
+  protected readonly premiumWithLabel = computed(() => {
     const { amountLabel } = this.saleEnding() ?? {};
     const currentSale = this.currentSale();
     const { isPart, missing = 0 } = this.lastSentPayment() ?? {};
@@ -232,7 +232,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         label:
           amountLabel === 'Price' ? (this.lastSentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: formatRupees(premium),
-        year: this.isRecordOfOtherQuote()
+        instalmentsText: this.isRecordOfOtherQuote()
           ? ''
           : describeInstalments(currentSale.product, currentSale.value()),
       }
@@ -299,7 +299,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   ngOnInit(): void {
     const { consent } = this.thankYouSettings();
-    if (isSaleOver(this.reportedSaleEnd))
+    if (shouldRedirectToThankYou(this.reportedSaleEnd))
       this.pageModels.setPageModel('reportedEnd', this.reportedSaleEnd);
     this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
     if (consent) this.addPendingConsentRequests(consent);
@@ -350,7 +350,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
             this.sentPaymentsService.markLastPaymentAsPartial(quoteId);
           this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
-          this.markRecordPaidIfReported();
+          this.markRecordPaidIfConfirmed();
         }
         this.hasFirstQuoteLookUpEnded.set(true);
         void this.sendPendingRequests();
@@ -375,10 +375,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /** Prevents the app from offering to continue a sale that is already paid. */
-  private markRecordPaidIfReported(): void {
+  private markRecordPaidIfConfirmed(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isRecordOfOtherQuote()) return;
     this.currentSale().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
-    this.currentSale().store();
+    this.currentSale().storeRecord();
   }
 
   private addPendingConsentRequests(consent: ConsentSettings<R>): void {
@@ -484,8 +484,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.currentSale();
     const quoteIdForUrl = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const loadsQuoteFromUrl = this.isRecordOfOtherQuote() || this.wasLinkSentFromList();
-    // After `clearLastSaleEnd`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
-    if (!loadsQuoteFromUrl) clearLastSaleEnd(this.pageModels);
+    // After `clearThankYouPageState`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
+    if (!loadsQuoteFromUrl) clearThankYouPageState(this.pageModels);
     const queryParams = { quoteid: loadsQuoteFromUrl ? quoteIdForUrl : null };
     void this.router.navigate([getSummaryAddress(product)], { queryParams });
   }

@@ -10,7 +10,7 @@ type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
  * Returns the back end, but with a search that loads the saved quote by its number. Use this for products whose own
  * search omits payments or doesn't find every quote.
  */
-export function withSavedQuoteSearch(
+export function withSearchByQuoteId(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },
 ): BackEnd {
   return {

@@ -36,7 +36,7 @@ export interface ThankYouSettings<R> {
   /** Set if the customer's mobile number isn't shown, not even masked. */
   hidesMobileNumber?: true;
   /** Set if the policies are issued in another system, so that users can't find them in this app. */
-  hasExternalPolicies?: true;
+  arePoliciesIssuedElsewhere?: true;
   /** Set if a paid proposal may still need a document before the policy is issued. */
   documentRules?: DocumentRules<R>;
   consent?: ConsentSettings<R>;

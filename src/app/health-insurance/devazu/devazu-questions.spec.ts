@@ -1,11 +1,15 @@
-import { newIllness, peopleToAnswer, questionsOf } from '../../common/medical/medical.rules';
+import {
+  findPeopleWithoutAnswers,
+  newIllness,
+  questionsOf,
+} from '../../common/medical/medical.rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { DEVAZU_HEALTH, listDeclaredHealthQuestions } from './devazu-questions';
-import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
+import { DevazuInsured, newDevazuInsured, newDevazuRecord } from './devazu.model';
 import { toDevazuRequest } from './devazu.product';
 
 it('reads back every answer and illness of each person', () => {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   record.isVTUOpted = 'Yes';
   record.insuredDetailsData = ['Self', 'Son', 'Son'].map(newDevazuInsured);
   const questions = questionsOf(DEVAZU_HEALTH.sections(record));
@@ -33,10 +37,10 @@ it('reads back every answer and illness of each person', () => {
 });
 
 it('finds the person who joined a family that has answered, also with a top-up', () => {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   record.isVTUOpted = 'Yes';
   const joined = () =>
-    peopleToAnswer(DEVAZU_HEALTH.people(record), DEVAZU_HEALTH.sections(record)).map(
+    findPeopleWithoutAnswers(DEVAZU_HEALTH.people(record), DEVAZU_HEALTH.sections(record)).map(
       ({ name }) => name,
     );
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
@@ -50,7 +54,7 @@ it('finds the person who joined a family that has answered, also with a top-up',
 it.each(['Yes', 'No'])(
   'if the saved answer to the question that Devazu does not ask is "%s", declares it and keeps its illness only after a "Yes"',
   (savedAnswer) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const medicalDetails = { ...newMedicalDetails(), medicalQuestionSeven: savedAnswer };
     const additionMedicalDetails = [{ ...newIllness(), nameOfIllness: 'Migraine' }];
     const arvind = { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails };
@@ -80,7 +84,7 @@ it.each([
   ],
   ['none for a person without any health answers', { medicalDetails: undefined }, []],
 ])('finds the top-up questions whose answers the saved quote omits: %s', (_, savedFields, open) => {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   const arvind = { ...newInsured('Self'), medicalDetails: newMedicalDetails(), ...savedFields };
   record.insuredDetailsData = [arvind as DevazuInsured, newDevazuInsured('Son')];
   expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual([]); // not asked without the top-up
@@ -89,7 +93,7 @@ it.each([
 });
 
 it('keeps a “Yes” to a top-up question if the saved quote has no other answers', () => {
-  const record = { ...newDevazuPolicy(), isVTUOpted: 'Yes' as const };
+  const record = { ...newDevazuRecord(), isVTUOpted: 'Yes' as const };
   const [self, son] = ['Self', 'Son'].map(newDevazuInsured);
   record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }, son];
   const answers = DEVAZU_HEALTH.people(record).map((one) => one.answers);

@@ -61,7 +61,7 @@ export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthQuestions(
       { ...QUESTION_TEXTS.medicalQuestionSeven, ...getAnswerAndTickFields('medicalQuestionSeven') },
     ],
   },
-  createHabitSectionForCustomers,
+  createShortenedHabitSection,
 );
 
 function createDevazuHealthQuestions(
@@ -130,7 +130,7 @@ function withKeptSeventhQuestionIllnesses(
  * Returns the questions about habits that also ask for an amount, such as cigarettes a day. The other questions, which
  * only sellers ask, are included if an insured person has already answered "Yes" to them.
  */
-function createHabitSectionForCustomers({
+function createShortenedHabitSection({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
   const hasHabit = (habit: keyof LifestyleDetails) =>
@@ -174,7 +174,7 @@ export function listDeclaredHealthQuestions(
  * Removes the illnesses of people who said "Yes" only to the top-up's questions. Call this after the top-up was
  * removed. The "Yes" stays in the record, in case the top-up is added again.
  */
-export function clearIllnessesOfRemovedTopUp(record: DevazuPolicyModel): void {
+export function clearRemovedTopUpHealthDetails(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
   const sections = DEVAZU_CUSTOMERS_HEALTH.sections(record); // a customer may have answered the seventh question
   DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, index) => {

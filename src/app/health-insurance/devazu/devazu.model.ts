@@ -50,7 +50,7 @@ export interface DevazuPolicyModel extends HealthPolicyRecord {
   ostrelDetails?: object;
 }
 
-export function newDevazuPolicy(): DevazuPolicyModel {
+export function newDevazuRecord(): DevazuPolicyModel {
   return {
     ...newHealthRecordBase(),
     isVTUOpted: 'No',
@@ -77,7 +77,7 @@ export function newDevazuPolicy(): DevazuPolicyModel {
  * Returns a new insured person for a sale without a seller. The back end requires the lists of claims and previous
  * policies, although no page asks for them.
  */
-export function newInsuredForCustomers(relationshipWithProposer: string): DevazuInsured {
+export function newInsuredWithEmptyLists(relationshipWithProposer: string): DevazuInsured {
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
 }
 
@@ -89,7 +89,7 @@ export const NO_TOP_UP_ANSWERS: Partial<DevazuInsured> = {
 };
 
 export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
-  return { ...newInsuredForCustomers(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
+  return { ...newInsuredWithEmptyLists(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
 }
 
 /**

@@ -13,7 +13,7 @@ import {
   DevazuPremiumData,
   getTopUpPremium,
   getTopUpText,
-  newDevazuPolicy,
+  newDevazuRecord,
   NO_TOP_UP_ANSWERS,
 } from './devazu.model';
 import { applyPrice } from './devazu.rules';
@@ -55,7 +55,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     },
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
-  newRecord: newDevazuPolicy,
+  newRecord: newDevazuRecord,
   requestBody: toDevazuRequest,
   priceLines: createDevazuPriceLines,
   extraCovers: getExtraCoverTexts,

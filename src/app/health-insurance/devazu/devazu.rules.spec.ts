@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
-import { answerEntries, newIllness } from '../../common/medical/medical.rules';
+import { createAnswerEntries, newIllness } from '../../common/medical/medical.rules';
 import { updateInsuredPeopleCounts } from '../shared/first-price';
 import { createHealthProductRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
@@ -9,14 +9,14 @@ import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import {
   addTopUpAndClearDefaultAnswers,
-  addTopUpKeepingAnswers,
+  addTopUp,
   removeTopUp,
 } from './devazu-premium/top-up.rules';
 import { listDeclaredHealthQuestions, DEVAZU_HEALTH } from './devazu-questions';
 import {
   DevazuInsured,
   newDevazuInsured,
-  newDevazuPolicy,
+  newDevazuRecord,
   NO_TOP_UP_ANSWERS,
   getTopUpPremium,
 } from './devazu.model';
@@ -36,7 +36,7 @@ describe("Devazu's prices", () => {
   });
 
   it('include the top-up only while it is chosen', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
     const premium = { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} };
     applyPrice(record, premium);
@@ -54,7 +54,7 @@ describe("Devazu's prices", () => {
   ])(
     'keep the end date of a policy if its start date is the same: %s to %s',
     (policyStartDate, end) => {
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
       Object.assign(record.calculatePremiumData, known, { periodOfInsurance: '3' });
       const prices = [2027, 2028, 2029].map((year) => ({
@@ -70,7 +70,7 @@ describe("Devazu's prices", () => {
     [[{ finalPremium: 1 }], 'Zone 1', 'V1'],
     [[], 'Zone 2', 'V2'], // there was no price before
   ])("keep the zone and the top-up of the plan's price: %j", (known, referalReason, vtuQuoteId) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     Object.assign(record, {
       premiumQuoteDetails: known,
       referalReason: 'Zone 1',
@@ -87,7 +87,7 @@ describe("Devazu's prices", () => {
   });
 
   it('set the end date by the term, whether the term is chosen before or after the price', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const ends = ['01/01/2028', '01/01/2029', '01/01/2030'];
     const prices = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
     const end = () => record.calculatePremiumData.policyExpiryDate;
@@ -99,7 +99,7 @@ describe("Devazu's prices", () => {
   });
 
   it('never reset a flag to "No", and keep values that a reply omits', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
     const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
     applyPrice(record, { quoteId: 'Q1', prices: [{ finalPremium: 1 }], flags });
@@ -113,7 +113,7 @@ describe("Devazu's prices", () => {
   });
 
   it('are replaced by the price of the chosen term when the proposer is saved', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
     const quote = { finalPremium: 2.005 };
     applySavedProposal(record, { quoteId: 'Q1', quote, referralStatus: 'REF', flags: {} });
@@ -125,7 +125,7 @@ describe("Devazu's prices", () => {
 it('counts all insured people, also those added by another user', () => {
   TestBed.configureTestingModule({});
   const insuring = (...family: string[]) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     record.insuredDetailsData = family.map(newDevazuInsured);
     updateInsuredPeopleCounts(record);
     return record;
@@ -168,7 +168,7 @@ describe('a saved quote', () => {
       { ...named, medicalDetails: { ...newMedicalDetails(), medicalQuestionSeven: 'Yes' } },
     ],
   ])('continues at %s if the first person has %j', (screen, first, address) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
     const missing = findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
@@ -182,7 +182,7 @@ describe('a saved quote', () => {
   ])(
     'with the illnesses %j, skips their screen on the way back: %s',
     (additionMedicalDetails, isSkipped) => {
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       record.insuredDetailsData = [
         { ...newDevazuInsured('Self'), additionMedicalDetails } as never,
       ];
@@ -196,7 +196,7 @@ describe('a saved quote', () => {
     ['medical-questions', { ...named, firstName: 'Ravi' }],
     ['additional-medical', { ...named, medicalDetails: ill }],
   ])('needs the screen "%s" if a son joins later with %j', (screen, son) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
@@ -219,7 +219,7 @@ describe('a saved quote', () => {
   ])(
     'when finished, needs the screen "%s", and after a change "%s", if the father has %j and the son %j',
     (screen, afterwards, father, son) => {
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       const completePerson = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
       record.insuredDetailsData = [father, ...(son ? [son] : [])].map((one) => ({
         ...completePerson,
@@ -233,7 +233,7 @@ describe('a saved quote', () => {
   );
 
   it('needs answers for a top-up that is added later, and keeps an earlier “Yes”', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
@@ -261,7 +261,7 @@ describe('a saved quote', () => {
   });
 
   it('needs answers for a top-up that is added to a saved quote without any, and keeps them', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
     addTopUpAndClearDefaultAnswers(record, '1000000');
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
@@ -277,14 +277,14 @@ describe('a saved quote', () => {
     ['goes', {}, []],
     ['stays because of another “Yes”', { medicalQuestionSeven: 'Yes' }, [asthma]],
   ])('without the top-up, the illness that was entered for it %s', (_, answers, illnesses) => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     const medicalDetails = { ...newMedicalDetails(), ...answers };
     const topUpAnswers: Partial<DevazuInsured> = {
       vtuMedicalQuestionOne: 'Yes',
       additionMedicalDetails: [asthma],
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...topUpAnswers }];
-    addTopUpKeepingAnswers(record, '1000000');
+    addTopUp(record, '1000000');
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
@@ -293,7 +293,7 @@ describe('a saved quote', () => {
     expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
-    addTopUpKeepingAnswers(record, '1000000');
+    addTopUp(record, '1000000');
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
@@ -307,11 +307,11 @@ describe('a saved quote', () => {
   ])(
     'keeps the “Yes” to %s of a top-up that is switched off and on again',
     (_, answers, screen) => {
-      const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+      const record = { ...newDevazuRecord(), quoteId: 'Q1' };
       const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
       record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
       Object.assign(record.proposerDetailsData, home);
-      addTopUpKeepingAnswers(record, '1000000');
+      addTopUp(record, '1000000');
 
       removeTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
@@ -328,19 +328,22 @@ describe('a saved quote', () => {
       if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
       addTopUpAndClearDefaultAnswers(record, '1000000');
-      const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
+      const entries = createAnswerEntries(
+        DEVAZU_HEALTH.sections(record),
+        DEVAZU_HEALTH.people(record),
+      );
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
       expect(findFirstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 
   it('asks again for the illness behind a “Yes” for the top-up, even if another illness was entered since', () => {
-    const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    const record = { ...newDevazuRecord(), quoteId: 'Q1' };
     const yes = { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'Yes' } as const;
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
     record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
     Object.assign(record.proposerDetailsData, home);
-    addTopUpKeepingAnswers(record, '1000000');
+    addTopUp(record, '1000000');
     removeTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
 
@@ -368,7 +371,7 @@ describe('a saved quote', () => {
   ] as const)(
     'with the eldest member born on "%s" and the address %j, needs the screen "%s"',
     (elderMemberDob, address, screen) => {
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       const self = { ...newDevazuInsured('Self'), ...answered, dateOfBirth: '14/03/1978' };
       record.insuredDetailsData = [self];
       record.calculatePremiumData.elderMemberDob = elderMemberDob;
@@ -379,7 +382,7 @@ describe('a saved quote', () => {
 
   it('starts at the first form if nobody is insured', () => {
     const rules = createHealthProductRules(DEVAZU, DevazuService, SELLERS_EDITION);
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     Object.assign(record.proposerDetailsData, home);
     const missing = rules.findFirstIncompleteScreen(record, TestBed.inject(SellerService));
     expect(missing).toBe('devazu-premium-form');

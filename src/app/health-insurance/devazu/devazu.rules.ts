@@ -6,7 +6,7 @@ import {
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { assignWellnessBenefitIfUndecided } from '../shared/wellness';
+import { assignUnassignedWellnessBenefit } from '../shared/wellness';
 import { DevazuPolicyModel, withChosenTopUpPremium } from './devazu.model';
 
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
@@ -49,15 +49,16 @@ export function applySavedProposal(
  * Returns a function that writes a saved quote into the record, and then updates the wellness benefit and the default
  * answers for the top-up. If another user has added the top-up, its questions lose their default "No" and are asked.
  */
-export function createDevazuQuoteApplier(
+export function withWellnessAndTopUpDefaults(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
   { sellsTopUp } = { sellsTopUp: true },
 ): typeof applyQuote {
   return (record, savedQuote, sellerService) => {
     const { isVTUOpted, quoteId } = record;
     applyQuote(record, savedQuote, sellerService);
-    assignWellnessBenefitIfUndecided(record);
-    if (record.quoteId !== quoteId) return sellsTopUp ? setDefaultTopUpAnswers(record) : undefined;
+    assignUnassignedWellnessBenefit(record);
+    if (record.quoteId !== quoteId)
+      return sellsTopUp ? setUnchosenTopUpDefaults(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
     savedQuote.parts.insuredDetailsData?.forEach((savedMember, index) => {
       const member = record.insuredDetailsData[index];
@@ -72,7 +73,7 @@ export function createDevazuQuoteApplier(
  * Sets missing answers to the top-up's questions to "No", as in a new quote. If the user adds the top-up later, these
  * defaults are cleared, so that the questions are asked.
  */
-function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
+function setUnchosenTopUpDefaults({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;
   for (const member of insuredDetailsData) {
     member.vtuMedicalQuestionOne ??= 'No';

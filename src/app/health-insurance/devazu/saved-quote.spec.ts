@@ -15,7 +15,7 @@ import {
   DevazuInsured,
   DevazuPolicyModel,
   newDevazuInsured,
-  newDevazuPolicy,
+  newDevazuRecord,
 } from './devazu.model';
 import { DEVAZU } from './devazu.product';
 import { SavedQuoteReply } from './devazu-replies';
@@ -34,7 +34,7 @@ const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
 function reply(change: object = {}) {
-  const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuPolicy();
+  const { calculatePremiumData, proposerDetailsData, ...record } = newDevazuRecord();
   return {
     ...record,
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026', ...change },
@@ -86,7 +86,7 @@ describe('a saved Devazu quote', () => {
   it('gives the wellness benefit to the first two adults if the reply has it only for the policy', () => {
     const replyWithBenefit = reply({ isHealthNWellnessBenefitCoverageSelected: 'Yes' });
     const people = (list = replyWithBenefit.insuredDetailsList) => {
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       const quote = parts({ ...replyWithBenefit, insuredDetailsList: list });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       SELLERS_EDITION.updateFieldsFromPeople(record, structuredClone(record));
@@ -113,7 +113,7 @@ describe('a saved Devazu quote', () => {
   });
 
   it('keeps values from the price reply that the saved quote omits', () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     record.quoteId = 'Q1';
     record.calculatePremiumData.policyStartDate = '27/12/2026';
     const quoteDetails = { finalPremium: 500.5, quoteId: 'Q1', referralStatus: null };
@@ -129,7 +129,7 @@ describe('a saved Devazu quote', () => {
     const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
     const covers = { hospitalCashbenefitOpted: 'on', periodOfInsurance: '3', installmentTerm: '4' };
     const recordAfterReply = (quoteId: string) => {
-      const record = { ...newDevazuPolicy(), quoteId, offlineConsent: 'Yes' as const };
+      const record = { ...newDevazuRecord(), quoteId, offlineConsent: 'Yes' as const };
       Object.assign(record.calculatePremiumData, covers);
       record.proposerDetailsData.addressCheck = true;
       const self = { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails: ill };
@@ -269,7 +269,7 @@ describe('a saved Devazu quote', () => {
     (_, applyQuote, feet) => {
       const people = (...heights: number[]) =>
         heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
-      const record = newDevazuPolicy();
+      const record = newDevazuRecord();
       record.insuredDetailsData = people(152, 175);
       Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
       const quote = { ...parts(reply()), insuredDetailsData: people(175, 163, 164) };
@@ -283,7 +283,7 @@ describe('a saved Devazu quote', () => {
   );
 
   it('keeps known answers of the same quote that the reply omits', () => {
-    const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    const record = { ...newDevazuRecord(), quoteId: 'Q1' };
     const self = { ...newDevazuInsured('Self'), vtuMedicalQuestionOne: 'Yes' as const };
     record.insuredDetailsData = [self, newDevazuInsured('Spouse')];
     self.isInsuredOptingForPortability = 'Yes';
@@ -310,7 +310,7 @@ describe('a saved Devazu quote', () => {
   ] as const)(
     'decides in %s whether the answers for the top-up are missing',
     (_, quoteId, isVTUOpted, missing) => {
-      const record = { ...newDevazuPolicy(), quoteId, isVTUOpted };
+      const record = { ...newDevazuRecord(), quoteId, isVTUOpted };
       record.insuredDetailsData = [newDevazuInsured('Self')];
       const insuredDetailsList = [{ relationshipWithProposer: 'Self', medicalDetails: {} }];
       const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
@@ -342,14 +342,14 @@ describe('a saved Devazu quote', () => {
   });
 
   it('needs answers for a top-up that another user adds while a form is open here', () => {
-    const saved = (isVTUOpted: string, record = newDevazuPolicy()) => {
+    const saved = (isVTUOpted: string, record = newDevazuRecord()) => {
       const insuredDetailsList = [{ relationshipWithProposer: 'Self' }];
       const agent = {};
       const quote = { agent, parts: parts({ ...reply(), isVTUOpted, insuredDetailsList }) };
       SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
       return record;
     };
-    const openRecord = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    const openRecord = { ...newDevazuRecord(), quoteId: 'Q1' };
     openRecord.insuredDetailsData = [newDevazuInsured('Self')];
     const otherUsersChange = { previous: saved('No'), current: saved('Yes') };
     const { value } = mergeChanges(
@@ -375,7 +375,7 @@ describe('a saved Devazu quote', () => {
     let known = {};
     const notes = { get: () => known, set: (notes: object) => void (known = notes) };
     const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));
-    let record = newDevazuPolicy();
+    let record = newDevazuRecord();
     for (const isVTUOpted of ['No', 'Yes']) {
       const comparison = quote.compareWithMergeBase(saved(isVTUOpted));
       record = quote.createRecordFromSavedQuote(record, comparison);

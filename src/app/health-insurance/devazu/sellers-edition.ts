@@ -2,9 +2,9 @@ import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rul
 import { createOfflinePaymentRules } from '../shared/offline-payment-rules';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { updateWellnessFromInsuredPeople } from '../shared/wellness';
-import { clearIllnessesOfRemovedTopUp, DEVAZU_HEALTH } from './devazu-questions';
+import { clearRemovedTopUpHealthDetails, DEVAZU_HEALTH } from './devazu-questions';
 import { getPremiumWithoutTopUp, newDevazuInsured } from './devazu.model';
-import { applyPriceAfterPriceScreen, createDevazuQuoteApplier } from './devazu.rules';
+import { applyPriceAfterPriceScreen, withWellnessAndTopUpDefaults } from './devazu.rules';
 import { Edition } from './edition';
 import { createSummarySections } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
@@ -13,10 +13,10 @@ export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {
     updateWellnessFromInsuredPeople(record, before);
-    clearIllnessesOfRemovedTopUp(record);
+    clearRemovedTopUpHealthDetails(record);
   },
   applyPrice: applyPriceAfterPriceScreen,
-  applySavedQuote: createDevazuQuoteApplier(applySavedQuote),
+  applySavedQuote: withWellnessAndTopUpDefaults(applySavedQuote),
   summarySections: createSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
   getStartScreen: (sellerService) =>

@@ -11,7 +11,7 @@ import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
 import {
   createWellnessBenefitFields,
   getNamesWithWellnessBenefit,
-  setAdultsWellnessBenefit,
+  setWellnessForTwoAdults,
 } from './people';
 
 interface SharedCoverRecord {
@@ -54,7 +54,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
             .visiblehealthCover,
       ),
     isOn: (record) => getNamesWithWellnessBenefit(record).length > 0,
-    setOn: setAdultsWellnessBenefit,
+    setOn: setWellnessForTwoAdults,
   },
   toKinfoldCover(CO_PAYMENT),
 ];

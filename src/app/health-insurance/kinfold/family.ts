@@ -1,4 +1,4 @@
-import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
+import { ADULT_AGE_LIMITS, AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
 export const FAMILY_RULES = {
@@ -37,12 +37,12 @@ export const FAMILY_RULES = {
   maxChildren: 10,
 };
 
-const CHILD_AGES: AgeLimits = {
+const CHILD_AGE_LIMITS: AgeLimits = {
   minAgeInDays: 90,
   hint: '90 days or older',
   tooYoungText: 'Children must be at least 90 days old',
 };
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGE_LIMITS : ADULT_AGE_LIMITS;
 }

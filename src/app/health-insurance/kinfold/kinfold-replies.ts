@@ -3,7 +3,7 @@ import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outc
 import {
   APPROVAL_MESSAGE,
   readProposalFailure,
-  readUploadReply,
+  readUploadStatus,
   requireUploadConfirmation,
 } from '../../common/backend/product-replies';
 import {
@@ -14,7 +14,7 @@ import {
 } from '../../common/backend/quote-flags';
 import { requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, UploadFileData } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
@@ -91,7 +91,7 @@ export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
 }
 
 function withFormattedStartDate(termPrice: KinfoldQuote): KinfoldQuote {
-  return { ...termPrice, POLICYSTARTDATE: formatReplyDate(termPrice.POLICYSTARTDATE) };
+  return { ...termPrice, POLICYSTARTDATE: formatDateFromReply(termPrice.POLICYSTARTDATE) };
 }
 
 export interface SavedReply {
@@ -121,10 +121,11 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
  * other documents, this text is unknown, so it isn't checked.
  */
 export function readKinfoldUploadReply(
-  reply: Parameters<typeof readUploadReply>[0],
+  reply: Parameters<typeof readUploadStatus>[0],
   upload: UploadFileData,
 ): Outcome<string> {
-  const readReply = upload.fileType === ADDRESS_PROOF ? requireUploadConfirmation : readUploadReply;
+  const readReply =
+    upload.fileType === ADDRESS_PROOF ? requireUploadConfirmation : readUploadStatus;
   return readReply(reply, upload);
 }
 

@@ -163,7 +163,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   premiumQuoteDetails: KinfoldQuote[];
 }
 
-export function newKinfoldPolicy(): KinfoldModel {
+export function newKinfoldRecord(): KinfoldModel {
   return {
     appName: 'Ravodod',
     ifoundryHits: 3,

@@ -1,6 +1,6 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { KYC_RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { describeCover } from '../../common/people/family.rules';
+import { describePeopleAndSum } from '../../common/people/family.rules';
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
@@ -18,7 +18,7 @@ import {
   readProposerSaveReply,
 } from './kinfold-replies';
 import { toKinfoldRequest } from './kinfold-request';
-import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
+import { KinfoldModel, newKinfoldRecord } from './kinfold.model';
 import { applyPrice, getChosenPrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
@@ -74,7 +74,7 @@ export const KINFOLD: Product<KinfoldModel> = {
       },
     },
   },
-  newRecord: newKinfoldPolicy,
+  newRecord: newKinfoldRecord,
   // If the record has a `process`, it replaces this default. It has one after a KYC check has changed the address and
   // requested a new price.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
@@ -87,7 +87,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     const family = insuredDetails.map(
       (insured) => insured.insuredInformation.relationshipWithProposer,
     );
-    return describeCover(family, sumInsured);
+    return describePeopleAndSum(family, sumInsured);
   },
   extraCovers: (record) => listChosenCoverTexts(COVERS, record),
   priceLines: (record) => {

@@ -1,7 +1,7 @@
 import { KINFOLD_HABITS } from '../../../environments/insurer/health';
 import { newIllness } from '../../common/medical/medical.rules';
 import { toKinfoldRequest } from './kinfold-request';
-import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
+import { KinfoldModel, newKinfoldInsured, newKinfoldRecord } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import {
   applyFirstFormEntries,
@@ -10,7 +10,7 @@ import {
   setRecipientAndFillProposer,
   syncSelfAndProposer,
 } from './kinfold.rules';
-import { setAdultsWellnessBenefit } from './people';
+import { setWellnessForTwoAdults } from './people';
 import { createSummarySections } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
 import { withDefaultHealthAnswers } from './questions';
@@ -25,7 +25,7 @@ function policyOf(...people: [relation: string, firstName: string, age: number][
     Object.assign(member.insuredInformation, known, { height: 170, occupation: 'Teacher' });
     return member;
   });
-  return { ...newKinfoldPolicy(), insuredDetails };
+  return { ...newKinfoldRecord(), insuredDetails };
 }
 
 const FAMILY = policyOf(['Self', 'Arvind', 48], ['Son', 'Rohan', 20], ['Son', 'Kabir', 10]);
@@ -37,7 +37,7 @@ const namesWithBenefit = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives the wellness benefit by age, and sends it in all three places', () => {
   const record = structuredClone(FAMILY);
-  setAdultsWellnessBenefit(record, true);
+  setWellnessForTwoAdults(record, true);
   expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
   expect(toKinfoldRequest(record)).toMatchObject({
     noOfMembers: 3,
@@ -52,7 +52,7 @@ it('gives the wellness benefit by age, and sends it in all three places', () => 
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  setAdultsWellnessBenefit(record, false);
+  setWellnessForTwoAdults(record, false);
   expect(namesWithBenefit(record)).toEqual([]);
 });
 

@@ -26,7 +26,7 @@ import {
   findSelf,
   getNamesWithWellnessBenefit,
   hasWellnessBenefit,
-  setAdultsWellnessBenefit,
+  setWellnessForTwoAdults,
 } from './people';
 import { getChosenPrice, getZone, isChosenTermUnavailable } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
@@ -94,7 +94,7 @@ export function applyFirstFormEntries(
       gender: inferGenderFromRelation(relation) || gender,
       ...createWellnessBenefitFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
-        occupation: getChildOccupationForBirthDate(insured.insuredInformation, dateOfBirth),
+        occupation: getPreviousOccupationIfAdult(insured.insuredInformation, dateOfBirth),
       }),
     };
     return { ...insured, insuredInformation };
@@ -110,7 +110,7 @@ export function applyFirstFormEntries(
  * Returns the occupation of a son or daughter. Minors have none, so theirs is ''. For an adult, '' means that the
  * occupation still has to be entered.
  */
-function getChildOccupationForBirthDate(
+function getPreviousOccupationIfAdult(
   previousDetails: InsuredInformation,
   dateOfBirth: string,
 ): string | undefined {
@@ -197,7 +197,7 @@ export function applySavedQuote(
   // Some saved quotes have the wellness benefit without saying for whom. In this case, the first two adults get it.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !getNamesWithWellnessBenefit(record).length)
-    setAdultsWellnessBenefit(record, true);
+    setWellnessForTwoAdults(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;

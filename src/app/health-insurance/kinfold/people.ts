@@ -33,7 +33,7 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
  * Whether the family has answered the health questions. Otherwise, a "No" may be only a default. The answers are real
  * if there is any "Yes", or if the proposer's address is known, because the address is entered later.
  */
-export function wasAskedAboutHealth(
+export function hasRealHealthAnswers(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
   { addressOne }: KinfoldModel['contactDetails'] = {},
 ): boolean {
@@ -59,7 +59,7 @@ export function createWellnessBenefitFields(dateOfBirth: string, isChosen: boole
 }
 
 /** Gives the wellness benefit to the first two adults, or removes it from everybody. */
-export function setAdultsWellnessBenefit(
+export function setWellnessForTwoAdults(
   { insuredDetails }: RecordWithInsured,
   isOn: boolean,
 ): void {

@@ -11,7 +11,7 @@ import { YesNo } from '../../common/common.model';
 import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { normalizeSavedSwitches } from '../shared/covers';
-import { normalizeBodyMeasures } from '../shared/measures';
+import { removeZerosAndAddInches } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import { readTermPrice } from './kinfold-replies';
 import {
@@ -21,7 +21,7 @@ import {
   KinfoldQuote,
   newKinfoldInsured,
 } from './kinfold.model';
-import { findSelf, wasAskedAboutHealth } from './people';
+import { findSelf, hasRealHealthAnswers } from './people';
 import { readSavedHealthAnswers } from './questions';
 
 export type SavedKinfoldQuote = SavedQuoteParts<KinfoldModel>;
@@ -67,7 +67,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
   const insuredDetails =
-    members && readInsuredPeople(members, wasAskedAboutHealth(members, contactDetails));
+    members && readInsuredPeople(members, hasRealHealthAnswers(members, contactDetails));
   if (insuredDetails && proposerInfo)
     mergeSelfAndProposer(findSelf({ insuredDetails }), proposerInfo);
   return acceptedOutcome({
@@ -127,7 +127,7 @@ function readInsuredPeople(
     const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
     const hasHeightIfOthersDo = insuredInformation.height || !hasAnyHeight;
-    return wasAskedAboutHealth([memberReply]) || (hasHeightIfOthersDo && wereAskedAboutHealth)
+    return hasRealHealthAnswers([memberReply]) || (hasHeightIfOthersDo && wereAskedAboutHealth)
       ? member
       : { insuredInformation };
   });
@@ -137,7 +137,7 @@ function readInsuredPerson({
   insuredInformation: personReply,
   ...member
 }: InsuredReply): InsuredDetail {
-  const { proposerRelationship, ...person } = normalizeBodyMeasures(personReply);
+  const { proposerRelationship, ...person } = removeZerosAndAddInches(personReply);
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,

@@ -3,13 +3,13 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
-import { newKinfoldPolicy } from './kinfold.model';
+import { newKinfoldRecord } from './kinfold.model';
 import { applySavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 import { getNamesWithWellnessBenefit } from './people';
 import { applyPrice, TERM_CHOICE } from './price.rules';
 
-const record = newKinfoldPolicy();
+const record = newKinfoldRecord();
 const insured = (entries: object) => ({
   insuredInformation: {
     proposerRelationship: 'Father',
@@ -93,7 +93,7 @@ it.each([
 ])(
   'if the second year has no price or quote id, and the chosen term is %s, has the prices %j',
   (years, prices) => {
-    const priced = newKinfoldPolicy();
+    const priced = newKinfoldRecord();
     priced.product.periodOfInsurance = years;
     const QUOTEDETAILS = [{ QUOTE_ID: 'KNF-1', FINALPREMIUM: 9000 }, {}, { FINALPREMIUM: 25000 }];
     const call = TestBed.inject(KinfoldService).proceedPremium(priced);
@@ -167,7 +167,7 @@ it.each([
   ['KNF-1', 4],
   ['KNF-2', 0], // unknown, so a cheque has to cover the full premium
 ])('keeps the known number of payments only for the same quote: %s', (quoteId, payments) => {
-  const open = newKinfoldPolicy();
+  const open = newKinfoldRecord();
   Object.assign(open, { quoteId: 'KNF-1', product: { ...open.product, installmentTerm: 4 } });
   const saved = reply({ quoteId });
   const product = { ...saved.calcalulatePremium.product, installmentTerm: null };
@@ -177,7 +177,7 @@ it.each([
 });
 
 it('gives the wellness benefit to an adult if the saved quote has it only for the policy', () => {
-  const open = newKinfoldPolicy();
+  const open = newKinfoldRecord();
   const parts = partsOf(reply());
   parts.product!.isHealthNWellnessBenefitCoverageSelected = 'Yes';
   applySavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));

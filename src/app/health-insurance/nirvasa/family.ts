@@ -1,4 +1,4 @@
-import { ADULT_AGES, AgeLimits, ANY_AGE } from '../../common/people/ages';
+import { ADULT_AGE_LIMITS, AgeLimits, ANY_AGE } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 import { CLOSEST_FAMILY } from '../shared/family';
 
@@ -9,5 +9,5 @@ export const FAMILY_RULES = {
 };
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) ? ANY_AGE : ADULT_AGES;
+  return isChild(relation) ? ANY_AGE : ADULT_AGE_LIMITS;
 }

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedNirvasaQuote } from './nirvasa-replies';
 import { toNirvasaRequest } from './nirvasa-request';
-import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
+import { newNirvasaInsured, newNirvasaRecord, RootObject } from './nirvasa.model';
 import { applyPrice, applySavedStartDateAndFlags } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { NIRVASA_HEALTH } from './questions';
@@ -64,7 +64,7 @@ it('keeps the height of a person who still has to answer', () => {
   const measures = { heightInFeet: 5, heightInInch: 10, height: 177 };
   const son = { ...newNirvasaInsured('Son'), ...measures };
   const record = {
-    ...newNirvasaQuote(),
+    ...newNirvasaRecord(),
     insuredDetails: [son],
     proposerDetails: { address1: HOME },
   };
@@ -91,7 +91,7 @@ it('keeps the answers of men and children to every question', () => {
   }));
   const saved = readSavedNirvasaQuote({ ...QUOTE, insuredDetails });
   if (!saved.ok) throw new Error('refused');
-  const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
+  const record = { ...newNirvasaRecord(), ...saved.value.parts } as RootObject;
   const fifthAnswers = NIRVASA_HEALTH.people(record).map(
     (one) => one.answers['medicalQuestionFive'],
   );
@@ -117,7 +117,7 @@ beforeEach(() => {
 it('accepts any success message for a chosen price, and keeps prices that the reply omits', () => {
   const nirvasa = TestBed.inject(NirvasaService);
   const record: RootObject = {
-    ...newNirvasaQuote(),
+    ...newNirvasaRecord(),
     prices: { 1: 7000, 12: 600 },
     sendLinkToCustomer: 'Yes',
   };
@@ -151,7 +151,7 @@ it.each([
 );
 
 it('has the start date as soon as the proposer is saved, before the summary opens', () => {
-  const record = newNirvasaQuote();
+  const record = newNirvasaRecord();
   const data = { policyStartDate: '02/01/2027 00:00:00', declarations: 'No' };
   const reply = { data, result: { Success: true } };
   const nirvasa = TestBed.inject(NirvasaService);
@@ -164,7 +164,7 @@ it('has the start date as soon as the proposer is saved, before the summary open
 
 it('keeps the quote id when prices are only looked up', () => {
   const nirvasa = TestBed.inject(NirvasaService);
-  const record = { ...newNirvasaQuote(), quoteId: 'NVP-1' };
+  const record = { ...newNirvasaRecord(), quoteId: 'NVP-1' };
   const data = { yearlyQuoteDetails: { annualFinalPremium: 7000 } };
   const result = { Success: true, message: 'Premium calculated Successfully' };
   const numberAfter = (call: ReturnType<NirvasaService['getQuote']>) => {
@@ -185,7 +185,7 @@ it.each([
 ])('sends %j of a saved quote back as %j', (savedFields, sent) => {
   const saved = readSavedNirvasaQuote({ ...QUOTE, ...savedFields } as QuoteReply);
   if (!saved.ok) throw new Error('refused');
-  const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
+  const record = { ...newNirvasaRecord(), ...saved.value.parts } as RootObject;
   expect(toNirvasaRequest(record)).toMatchObject(sent);
   expect(toNirvasaRequest({ ...record, offline: 'Yes' })).toMatchObject({
     offline: expect.stringMatching(/^Y/) as string, // the customer has agreed to it since
@@ -193,7 +193,7 @@ it.each([
 });
 
 it('sends an empty type for a person with only a date of birth', () => {
-  expect(toNirvasaRequest(newNirvasaQuote())).toMatchObject({
+  expect(toNirvasaRequest(newNirvasaRecord())).toMatchObject({
     insuredDetails: [{ insuredType: '' }],
   });
 });

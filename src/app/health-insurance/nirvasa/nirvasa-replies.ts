@@ -23,10 +23,10 @@ import {
 } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { isProposer } from '../../common/record-people/people';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import { normalizeBodyMeasures } from '../shared/measures';
+import { removeZerosAndAddInches } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import {
   getHeightInCentimetres,
@@ -127,7 +127,7 @@ function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): Nir
   return {
     prices: readPricesByFrequency(data, product.installmentTerm),
     source: data.referralStatus,
-    policyStartDate: formatReplyDate(data.policyStartDate),
+    policyStartDate: formatDateFromReply(data.policyStartDate),
   };
 }
 
@@ -158,7 +158,7 @@ export function readProposerSaveReply({ data, result }: SavedReply): Outcome<Sav
   return isYes(result.Success) && data
     ? acceptedOutcome({
         flags: readNirvasaFlags(data),
-        policyStartDate: formatReplyDate(data.policyStartDate),
+        policyStartDate: formatDateFromReply(data.policyStartDate),
       })
     : readRefusalOrFieldErrors(result);
 }
@@ -236,7 +236,7 @@ export function readSavedNirvasaQuote(reply: QuoteReply): Outcome<SavedNirvasaQu
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
   // If the reply omits one of these values, the record keeps its own.
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
-  const policyStartDate = formatReplyDate(data.policyStartDate);
+  const policyStartDate = formatDateFromReply(data.policyStartDate);
   const source = data.referralStatus || reply.source;
   return acceptedOutcome({
     agent: { ...agent, agentId: agent?.agentId || reply.agentId },
@@ -278,7 +278,7 @@ function readInsuredPeople(
   const hasAnyHeight = people.some(({ height }) => height !== undefined);
   return people.map((personReply) => {
     const person = withoutPlaceholderName(
-      normalizeBodyMeasures(addEmptyTextDefaults(personReply, newNirvasaInsured(''))),
+      removeZerosAndAddInches(addEmptyTextDefaults(personReply, newNirvasaInsured(''))),
     );
     const { height } = person;
     const answers = listHealthAnswersAndTicks(personReply);

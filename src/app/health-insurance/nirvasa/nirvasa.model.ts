@@ -54,7 +54,7 @@ export interface NirvasaLocalFields extends Pick<SummaryRecord, 'otpVerified' | 
   hasSignedForm?: YesNo;
 }
 
-export function newNirvasaQuote(): RootObject {
+export function newNirvasaRecord(): RootObject {
   return {
     quoteId: '',
     ...NEW_SALE_FLAGS,

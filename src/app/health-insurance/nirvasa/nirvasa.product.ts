@@ -1,13 +1,13 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { describeCover } from '../../common/people/family.rules';
+import { describePeopleAndSum } from '../../common/people/family.rules';
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
 import { formatTermOrInstalment } from '../shared/health-product';
 import { toNirvasaRequest } from './nirvasa-request';
-import { newNirvasaQuote, RootObject } from './nirvasa.model';
+import { newNirvasaRecord, RootObject } from './nirvasa.model';
 
 export const NIRVASA: Product<RootObject> = {
   name: 'Nirvasa',
@@ -52,7 +52,7 @@ export const NIRVASA: Product<RootObject> = {
     saveEndpoint: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
     searchOnSummary: {},
   },
-  newRecord: newNirvasaQuote,
+  newRecord: newNirvasaRecord,
   requestBody: toNirvasaRequest,
   quoteId: (record) => record.quoteId,
   premium: getChosenPremium,
@@ -70,7 +70,7 @@ export const NIRVASA: Product<RootObject> = {
     ];
   },
   coverText: ({ insuredDetails, product }) =>
-    describeCover(
+    describePeopleAndSum(
       insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),

@@ -12,21 +12,21 @@ import { toNirvasaRequest } from './nirvasa-request';
 import {
   getProposerWithNomineeDetails,
   newNirvasaInsured,
-  newNirvasaQuote,
+  newNirvasaRecord,
   RootObject,
 } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import {
   applyInsuredPeople,
+  applyRecipientToProposer,
   applySavedQuote,
-  fillProposerFromRecipient,
   syncSelfAndProposer,
   updateSpouseGender,
 } from './nirvasa.rules';
 import { findFirstIncompleteScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
-  const record = newNirvasaQuote();
+  const record = newNirvasaRecord();
   const arvind = { firstName: 'Arvind', lastName: 'Mehta' };
   Object.assign(record.insuredDetails[0], arvind, { height: 177 });
   NIRVASA_HEALTH.applyAnswers(record, NIRVASA_HEALTH.people(record));
@@ -71,11 +71,11 @@ it("uses the name of the quote's recipient only if nobody has a name", () => {
   const names = { firstName: 'Sunita', lastName: 'Rao' };
   const sunita = { ...names, mobile: '9822014321', email: 'sunita@example.com' };
   const record = completeQuote();
-  fillProposerFromRecipient(record, sunita);
+  applyRecipientToProposer(record, sunita);
   expect(record.insuredDetails[0].firstName).toBe('Arvind');
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', emailId: sunita.email });
-  const unnamed = newNirvasaQuote();
-  fillProposerFromRecipient(unnamed, sunita);
+  const unnamed = newNirvasaRecord();
+  applyRecipientToProposer(unnamed, sunita);
   expect(NIRVASA.customer(unnamed)).toMatchObject(names);
 });
 
@@ -93,7 +93,7 @@ it.each([
   ['Self', '', 'Male'],
   ['Father', 'Male', 'Male'],
 ])('next to "%s", %s, sends a male spouse as %s', (relation, gender, sent) => {
-  const record = newNirvasaQuote();
+  const record = newNirvasaRecord();
   const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
   updateSpouseGender(record);
@@ -107,7 +107,7 @@ it.each([
 ])('has the right prices after a saved quote without %s', (_, sumInsured, price, prices) => {
   const product = { sumInsured: '500000', installmentTerm: '12' } as const;
   const known = { prices: { 1: 7000, 12: 600 }, declarations: 'Yes' } as const;
-  const record = { ...newNirvasaQuote(), quoteId: 'NVP-1', product, ...known };
+  const record = { ...newNirvasaRecord(), quoteId: 'NVP-1', product, ...known };
   const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
   const reply = { data: { Message, quoteId: 'NVP-1', ...price }, product: { sumInsured } };
   const quote = readSavedNirvasaQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
@@ -212,7 +212,7 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
   quote.loadAndCompareSavedQuote(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   quote.storeSentRecord(record);
-  quote.storeAcceptedRecord(record, true);
+  quote.storeRecordAfterSave(record, true);
   saved = savedWith(mohan);
   let mergedProposer = {};
   quote.loadAndCompareSavedQuote(record).subscribe((comparison) => {

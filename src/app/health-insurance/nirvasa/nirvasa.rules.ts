@@ -91,7 +91,7 @@ export function updateSpouseGender({
  * Writes the recipient's contact details into the proposer's. Until the insured people have names, the recipient's name
  * is also used for the proposer.
  */
-export function fillProposerFromRecipient(
+export function applyRecipientToProposer(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {

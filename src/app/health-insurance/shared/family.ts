@@ -1,4 +1,4 @@
-import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
+import { ADULT_AGE_LIMITS, AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
 import { formatRelation, isChild } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
@@ -15,7 +15,7 @@ export const CLOSEST_FAMILY = [
   'Mother in Law',
 ];
 
-const CHILD_AGES: AgeLimits = {
+const CHILD_AGE_LIMITS: AgeLimits = {
   minAgeInDays: 91,
   maxAgeInYears: 25,
   hint: 'Up to 25 years old',
@@ -24,7 +24,7 @@ const CHILD_AGES: AgeLimits = {
 };
 
 export function getAgeLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGE_LIMITS : ADULT_AGE_LIMITS;
 }
 
 const COUPLES = [
@@ -50,7 +50,7 @@ export function getFloaterErrorText(
   const couple = getRelationAndPartner(firstAdult);
   const otherAdult = adults.find((relation) => !couple.includes(relation));
   if (otherAdult) {
-    const couplesText = formatCouples(
+    const couplesText = formatAdultsToRemove(
       [couple, getRelationAndPartner(otherAdult)].map((eitherCouple) =>
         adults.filter((adult) => eitherCouple.includes(adult)),
       ),
@@ -67,11 +67,9 @@ function getRelationAndPartner(relation: string): readonly string[] {
 }
 
 /** Joins the couples with "or", for example "mother, or self and spouse". */
-function formatCouples(couples: Family[]): string {
-  const coupleTexts = couples
-    .sort((couple, otherCouple) => couple.length - otherCouple.length)
-    .map((couple) =>
-      couple.map((relation) => formatRelation(relation).toLowerCase()).join(' and '),
-    );
-  return coupleTexts.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
+function formatAdultsToRemove(adultGroups: Family[]): string {
+  const groupTexts = adultGroups
+    .sort((group, otherGroup) => group.length - otherGroup.length)
+    .map((group) => group.map((relation) => formatRelation(relation).toLowerCase()).join(' and '));
+  return groupTexts.join(adultGroups.some(({ length }) => length > 1) ? ', or ' : ' or ');
 }

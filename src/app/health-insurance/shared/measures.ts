@@ -10,7 +10,7 @@ interface Measures {
  * Removes measurements of 0, which mean that nobody has entered them yet. Inches can be 0, because 5 ft 0 in is a real
  * height. If a reply omits the inches, they are calculated from the centimetres.
  */
-export function normalizeBodyMeasures<P extends Measures>(person: P): P {
+export function removeZerosAndAddInches<P extends Measures>(person: P): P {
   const nonZeroEntries = Object.entries(person).filter(([, value]) => value !== 0);
   const heightInInch = inferMissingInches(person);
   return {

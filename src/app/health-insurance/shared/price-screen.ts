@@ -18,7 +18,7 @@ type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'exist
  * (`savedEmployeeDiscountAnswer`), but no employee number, the user has to answer again whether the customer is an
  * employee.
  */
-export function readOtherPoliciesEntries(
+export function readOtherAndPreviousPolicies(
   record: RecordWithPolicies,
   savedEmployeeDiscountAnswer = 'No',
 ): OtherPoliciesEntries {
@@ -44,7 +44,7 @@ export function readOtherPoliciesEntries(
  * Writes the customer's other policies into the first insured person's record, where back ends expect them. If a saved
  * quote omits whether there is a previous insurer, the form's default "No" isn't applied.
  */
-export function applyOtherPolicies(
+export function applyOtherAndPreviousPolicies(
   record: RecordWithPolicies,
   otherPolicies: OtherPoliciesEntries,
 ): void {
@@ -93,7 +93,7 @@ export function movePoliciesToFirstInsured(
  * Writes the recipient of the quote into the proposer's details. Keeps the name if the proposer has a date of birth,
  * because the name is then already complete.
  */
-export function fillProposerFromRecipient(
+export function applyRecipientToProposer(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {

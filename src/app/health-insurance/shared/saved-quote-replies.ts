@@ -30,7 +30,7 @@ import {
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
-import { normalizeBodyMeasures } from './measures';
+import { removeZerosAndAddInches } from './measures';
 import { mergeSelfAndProposer } from './self-and-proposer';
 
 export interface SavedQuote<R extends HealthPolicyRecord> extends SavedQuoteParts<R> {
@@ -150,7 +150,7 @@ function readSavedInsuredPerson({
   const { lifestyleDetails: habits } = insured;
   const givenAnswers = getHealthAnswersUnlessEmpty(insured.medicalDetails);
   return {
-    ...addEmptyTextDefaults(normalizeBodyMeasures(insured), newInsured('')),
+    ...addEmptyTextDefaults(removeZerosAndAddInches(insured), newInsured('')),
     medicalDetails: givenAnswers && withConsistentAnswers(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withConsistentAnswers(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured

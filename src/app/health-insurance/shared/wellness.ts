@@ -47,7 +47,7 @@ function hasPolicyWellnessBenefit({ calculatePremiumData }: WellnessRecord): boo
  * Gives the wellness benefit to the first two adults, or removes it from everybody. The user can change this on the
  * screen for insured people.
  */
-function setAdultsWellnessBenefit(record: WellnessRecord, isOn: boolean): void {
+function setWellnessForTwoAdults(record: WellnessRecord, isOn: boolean): void {
   const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
   for (const person of people) {
@@ -76,14 +76,14 @@ export const WELLNESS: Cover<WellnessRecord> = {
     !insuredDetailsData.every((insured) => isChild(insured.relationshipWithProposer)),
   isOn: (record) =>
     hasPolicyWellnessBenefit(record) || listPeopleWithWellnessBenefit(record).length > 0,
-  setOn: setAdultsWellnessBenefit,
+  setOn: setWellnessForTwoAdults,
 };
 
 /**
  * Gives the wellness benefit to the first two adults if a saved quote has the benefit without saying for whom. If a
  * person with a name has a "No", nobody gets the benefit. The "No" of a person without a name is only a default.
  */
-export function assignWellnessBenefitIfUndecided(record: WellnessRecord): void {
+export function assignUnassignedWellnessBenefit(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(
     (insured) => insured.firstName && insured.isHealthNWellnessBenefitCoverageSelected === 'No',
   );

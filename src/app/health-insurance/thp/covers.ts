@@ -8,12 +8,12 @@ import {
   TOP_UP_OPTION,
   TREATMENT_ABROAD,
 } from '../shared/covers';
-import { hasConditions } from './readings';
+import { hasPersonWithHealthCondition } from './readings';
 import type { ThpPolicyModel } from './thp.model';
 
 const REQUIRED_COVER_REASON = 'Needed because of the declared illnesses';
 const requiredCoverReason = (record: ThpPolicyModel) =>
-  hasConditions(record) ? REQUIRED_COVER_REASON : '';
+  hasPersonWithHealthCondition(record) ? REQUIRED_COVER_REASON : '';
 
 /**
  * Covers that depend on the family's health. The price screen offers them, and a separate screen offers them again

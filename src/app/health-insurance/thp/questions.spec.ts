@@ -5,12 +5,12 @@ import {
   newIllness,
   withAnswers,
 } from '../../common/medical/medical.rules';
-import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
+import { newTesselInsured, newTesselRecord, TesselInsured, ThpPolicyModel } from './thp.model';
 import { ANSWER_FIELDS, updateIllnessRows, updateRequiredCovers, TESSEL_HEALTH } from './questions';
-import { CONDITIONS, conditionNames, newReadings } from './readings';
+import { HEALTH_CONDITIONS, conditionNames, newHealthReadings } from './readings';
 
 function recordWithAnswers(yes: readonly string[], before = newTesselInsured('Self')) {
-  const record = newTesselPolicy();
+  const record = newTesselRecord();
   record.insuredDetailsData = [before];
   const answers = Object.fromEntries(
     ANSWER_FIELDS.map((name) => [name, { yes: yes.includes(name) }]),
@@ -27,7 +27,7 @@ const [, second, third, , , last] = ANSWER_FIELDS;
 /** A person with diabetes, which is also the first illness. */
 function diabetic(): TesselInsured {
   const [person] = recordWithAnswers([second, last]).insuredDetailsData;
-  const readings = newReadings();
+  const readings = newHealthReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
   const illness = { monthOfDiagnosis: '06', yearOfDiagnosis: '2020', medicationDetail: '' };
@@ -126,8 +126,8 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
 /** Submits the next screen, which asks for the conditions. */
 function submitConditions(person: TesselInsured, conditions: readonly string[]): void {
   const before = conditionNames(person);
-  const readings = newReadings();
-  for (const { name, readings: places } of CONDITIONS) {
+  const readings = newHealthReadings();
+  for (const { name, readingIndexes: places } of HEALTH_CONDITIONS) {
     for (const at of places) readings[at].answer = conditions.includes(name) ? 'Yes' : 'No';
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
@@ -142,7 +142,7 @@ it.each([
   ['can be chosen freely if nobody has it', [SELF, SELF], [SELF], ['Yes', 'No']],
 ])('covers that diabetes needs %s', (_, before, now, covers) => {
   const [known, record] = [before, now].map((insuredDetailsData) => ({
-    ...newTesselPolicy(),
+    ...newTesselRecord(),
     insuredDetailsData,
   }));
   const data = record.calculatePremiumData;
@@ -156,7 +156,7 @@ it('asks for the date of an illness that only the readings have named', () => {
   const person = diabetic();
   const lacks = () =>
     TESSEL_HEALTH.findFirstIncompleteScreen!({
-      ...newTesselPolicy(),
+      ...newTesselRecord(),
       insuredDetailsData: [SELF, person],
     });
   expect(lacks()).toBe('');

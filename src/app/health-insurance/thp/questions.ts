@@ -13,8 +13,8 @@ import {
 import {
   conditionNames,
   hasCompleteReadings,
-  hasConditions,
-  newReadings,
+  hasPersonWithHealthCondition,
+  newHealthReadings,
   readingsOf,
   RecordedAnswer,
 } from './readings';
@@ -77,7 +77,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       }));
       const lastAnswer = person.MedicalQuestionAndAnswer[5];
       if (lastAnswer.answer === 'Yes') {
-        lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
+        lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newHealthReadings();
       } else updateIllnessRows(person, conditions);
     }
     // If nobody has asthma, high blood pressure, high cholesterol or diabetes, the ABCD cover for them is switched off
@@ -87,13 +87,13 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   },
   findFirstIncompleteScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
-    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksConditionForYesAnswer);
+    const lacksSeverity = !hasCompleteReadings(record) || people.some(mustChooseCondition);
     if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
     return people.some(lacksDiagnosisDate) ? 'additional-medical' : '';
   },
 };
 
-function lacksConditionForYesAnswer(person: TesselInsured): boolean {
+function mustChooseCondition(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
@@ -128,7 +128,7 @@ export function updateIllnessRows(
       nameOfIllness: removeFormerConditions(row.nameOfIllness, conditionsBefore, conditions),
     }))
     .filter(hasIllnessName);
-  const emptyRows = hasNonAbcdIllness(person)
+  const emptyRows = answeredYesBeforeLastQuestion(person)
     ? illnessRows.filter((row) => !hasIllnessName(row))
     : [];
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
@@ -148,14 +148,15 @@ export function updateIllnessRows(
  * don't change.
  */
 function removeFormerConditions(
-  illnessName: string,
+  illnessNamesText: string,
   conditionsBefore: readonly string[],
-  conditions: readonly string[],
+  currentConditions: readonly string[],
 ): string {
-  const rowConditions = illnessName.split(CONDITION_SEPARATOR);
-  if (!rowConditions.every((condition) => conditionsBefore.includes(condition))) return illnessName;
+  const rowConditions = illnessNamesText.split(CONDITION_SEPARATOR);
+  if (!rowConditions.every((condition) => conditionsBefore.includes(condition)))
+    return illnessNamesText;
   return rowConditions
-    .filter((condition) => conditions.includes(condition))
+    .filter((condition) => currentConditions.includes(condition))
     .join(CONDITION_SEPARATOR);
 }
 
@@ -167,11 +168,11 @@ export function needsHealthReadings({ insuredDetailsData }: ThpPolicyModel): boo
  * Whether somebody has answered "Yes" to a health question other than the last, which is about asthma, high blood
  * pressure, high cholesterol and diabetes.
  */
-export function hasMemberWithNonAbcdIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
-  return insuredDetailsData.some(hasNonAbcdIllness);
+export function hasYesBeforeLastQuestion({ insuredDetailsData }: ThpPolicyModel): boolean {
+  return insuredDetailsData.some(answeredYesBeforeLastQuestion);
 }
 
-function hasNonAbcdIllness({ medicalDetails }: TesselInsured): boolean {
+function answeredYesBeforeLastQuestion({ medicalDetails }: TesselInsured): boolean {
   return ANSWER_FIELDS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 
@@ -180,8 +181,8 @@ function hasNonAbcdIllness({ medicalDetails }: TesselInsured): boolean {
  * diabetes. Switches both covers off when nobody has such a condition any more.
  */
 export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPolicyModel): void {
-  const isRequired = hasConditions(record);
-  if (!isRequired && !hasConditions(recordBefore)) return; // the user can choose both covers freely
+  const isRequired = hasPersonWithHealthCondition(record);
+  if (!isRequired && !hasPersonWithHealthCondition(recordBefore)) return; // the user can choose both covers freely
   const coverAnswer = isRequired ? 'Yes' : 'No';
   assignKnownFields(record.calculatePremiumData, {
     isAbcdCoverageSelected: coverAnswer,

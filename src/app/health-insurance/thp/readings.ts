@@ -71,19 +71,19 @@ const READING_DEFINITIONS = [
   ),
 ];
 
-export function newReadings(): Reading[] {
+export function newHealthReadings(): Reading[] {
   return READING_DEFINITIONS.map((definition, index) => ({
     ...definition,
     questionNumber: String(index + 1),
   }));
 }
 
-/** The conditions that people can choose, with the indexes of their readings in `newReadings`. */
-export const CONDITIONS = [
-  { name: 'Asthma', readings: [0] },
-  { name: 'High blood pressure', readings: [1, 2] },
-  { name: 'High cholesterol', readings: [3] },
-  { name: 'Diabetes', readings: [4] },
+/** The conditions that people can choose, with the indexes of their readings in `newHealthReadings`. */
+export const HEALTH_CONDITIONS = [
+  { name: 'Asthma', readingIndexes: [0] },
+  { name: 'High blood pressure', readingIndexes: [1, 2] },
+  { name: 'High cholesterol', readingIndexes: [3] },
+  { name: 'Diabetes', readingIndexes: [4] },
 ] as const;
 
 type InsuredWithAnswers = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
@@ -112,17 +112,17 @@ export function hasCondition(
 
 export function conditionNames(person: InsuredWithAnswers): string[] {
   const readings = readingsOf(person);
-  return CONDITIONS.filter(({ readings: indexes }) => hasCondition(readings, indexes)).map(
-    ({ name }) => name,
-  );
+  return HEALTH_CONDITIONS.filter(({ readingIndexes: indexes }) =>
+    hasCondition(readings, indexes),
+  ).map(({ name }) => name);
 }
 
 /** Saved quotes can omit all readings, their values, or one of the two readings for blood pressure. */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
-  return CONDITIONS.some(
-    ({ readings: indexes }) =>
+  return HEALTH_CONDITIONS.some(
+    ({ readingIndexes: indexes }) =>
       hasCondition(readings, indexes) &&
       indexes.some((index) => readings[index]?.answer !== 'Yes' || !readings[index].value),
   );
@@ -132,7 +132,7 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
  * Whether a saved quote has the people's conditions, but not how severe they are. False if all readings of a person are
  * "No", because the user then still has to choose the person's conditions.
  */
-export function lackReadingValues(people: readonly InsuredWithAnswers[]): boolean {
+export function lackHealthReadingValues(people: readonly InsuredWithAnswers[]): boolean {
   return people
     .map(readingsOf)
     .filter(({ length }) => length)
@@ -173,6 +173,6 @@ export function withPreviousReadings<P extends InsuredWithAnswers>(
 
 const IDENTITY_FIELDS = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
 
-export function hasConditions({ insuredDetailsData }: RecordWithInsured): boolean {
+export function hasPersonWithHealthCondition({ insuredDetailsData }: RecordWithInsured): boolean {
   return insuredDetailsData.some((person) => conditionNames(person).length > 0);
 }

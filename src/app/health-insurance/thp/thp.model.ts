@@ -74,7 +74,7 @@ export function isBoughtByGroupEmployee({ userType }: Pick<ThpPolicyModel, 'user
   return userType === 'MicroSiteUser';
 }
 
-export function newTesselPolicy(): ThpPolicyModel {
+export function newTesselRecord(): ThpPolicyModel {
   const record = {
     ...newHealthRecordBase(),
     quoteId: '',

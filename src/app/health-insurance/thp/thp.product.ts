@@ -10,7 +10,7 @@ import { COVERS } from './covers';
 import { hasCompleteReadings } from './readings';
 import {
   isBoughtByGroupEmployee,
-  newTesselPolicy,
+  newTesselRecord,
   TesselInsured,
   ThpPolicyModel,
   UnsentTesselFields,
@@ -68,7 +68,7 @@ export const THP: Product<ThpPolicyModel> = {
     },
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
-  newRecord: newTesselPolicy,
+  newRecord: newTesselRecord,
   requestBody: toTesselRequest,
   extraCovers: (record) => listChosenCoverTexts(COVERS, record),
   priceLines: (record) => {

@@ -6,8 +6,8 @@ import { FLOATER } from '../shared/cover-type';
 import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
-import { conditionNames, newReadings, Reading, readingsOf } from './readings';
-import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
+import { conditionNames, newHealthReadings, Reading, readingsOf } from './readings';
+import { newTesselInsured, newTesselRecord, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
 import { applyFirstFormEntries, applyTesselPriceAndDates, TESSEL_SALE_SETTINGS } from './thp.rules';
 import {
@@ -17,7 +17,7 @@ import {
 } from './thp-replies';
 
 it('starts a policy today if its price has no start date, and ends it with the chosen term', () => {
-  const record = newTesselPolicy();
+  const record = newTesselRecord();
   record.calculatePremiumData.periodOfInsurance = '2';
   const prices = ['31/12/2026', '31/12/2027'].map((policyExpiryDate) => ({
     finalPremium: 9000,
@@ -43,7 +43,7 @@ it.each([
 });
 
 it("applies the last name from the first form only until the proposer's details are complete", () => {
-  const record = newTesselPolicy();
+  const record = newTesselRecord();
   const entries = { ...readPremiumFormEntries(record), family: ['Self'] };
   const submitLastName = (lastName?: string) =>
     applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
@@ -63,7 +63,7 @@ it.each([
   'continues a quote with the employee discount "%s" and the employee code %s at %s',
   (...row) => {
     const [isKVEmployee, employeeCode, screen] = row;
-    const record = { ...newTesselPolicy(), employeeCode };
+    const record = { ...newTesselRecord(), employeeCode };
     record.calculatePremiumData.isKVEmployee = isKVEmployee;
     expect(TESSEL_SALE_SETTINGS.getStartScreen({} as SellerService, record)).toBe(screen);
   },
@@ -73,7 +73,7 @@ it.each([
   [{ loanNumber: '4711' }, true],
   [{ ruvivoAccountNumber: '4711' }, undefined],
 ])('for a saved quote with %j at the bank, has the loan flag %s', (ruvivoDetails, isForLoan) => {
-  const { calculatePremiumData } = newTesselPolicy();
+  const { calculatePremiumData } = newTesselRecord();
   const reply = {
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
@@ -84,7 +84,7 @@ it.each([
 });
 
 it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer) => {
-  const readings = newReadings();
+  const readings = newHealthReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
   const person = withMedicalDetailsFromAnswers({
     ...newTesselInsured('Self'),
@@ -94,12 +94,12 @@ it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer
     })),
   });
   expect(conditionNames(person)).toEqual(['Diabetes']);
-  const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
+  const record = { ...newTesselRecord(), insuredDetailsData: [person] };
   expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe('');
 });
 
 it('adds the texts of questions and readings if the saved quote has only the answers', () => {
-  const readings = newReadings();
+  const readings = newHealthReadings();
   Object.assign(readings[0], { answer: 'Yes' });
   const savedPerson = {
     ...newTesselInsured('Self'),
@@ -128,7 +128,7 @@ it('treats a list without any answers as not answered', () => {
 });
 
 it('finds each reading by its condition, in any order', () => {
-  const readings = newReadings();
+  const readings = newHealthReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   const MedicalQuestionAndAnswer = ANSWER_FIELDS.map((_, at) => ({
     ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
@@ -146,7 +146,7 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
   ['without any readings', undefined, ''],
   ['with readings that were not entered yet', [{ answer: 'No' }], 'subquestions'],
 ])('continues a finished quote that has an illness %s at "%s"', (_, savedReadings, screen) => {
-  const { calculatePremiumData } = newTesselPolicy();
+  const { calculatePremiumData } = newTesselRecord();
   const last = { answer: 'Yes', medicalQuestionSubQuestions: savedReadings };
   const answers = ANSWER_FIELDS.map((_, at) => (at === 5 ? last : { answer: 'No' }));
   const reply = {
@@ -156,7 +156,7 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
     quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
   } as unknown as TesselQuoteReply;
   const outcome = readSavedTesselQuote(reply, {});
-  const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
+  const record = { ...newTesselRecord(), ...(outcome.ok && outcome.value.parts) };
   expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe(screen);
   TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // a change needs the readings, because the price depends on them
   expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe('subquestions');
@@ -173,7 +173,7 @@ it.each([
   ['is asked for again in another quote', { quoteId: 'T2' }, '', 'subquestions'],
   ['is asked for again for another person', { firstName: 'Sunita' }, '', 'subquestions'],
 ])('a reading that the saved quote omits %s', (_, known, value, screen) => {
-  const readings = newReadings();
+  const readings = newHealthReadings();
   for (const at of [1, 2]) Object.assign(readings[at], { answer: 'Yes', value: '181 and above' });
   const answersWith = (subQuestions: object[]) =>
     ANSWER_FIELDS.map((_, at) => ({
@@ -191,12 +191,12 @@ it.each([
   } as TesselInsured;
   const before = { ...person, ...known, MedicalQuestionAndAnswer: answersWith(readings) };
   const record = {
-    ...newTesselPolicy(),
+    ...newTesselRecord(),
     ...{ quoteId: 'T1', ...known },
     insuredDetailsData: [before as TesselInsured],
   };
   const parts = {
-    ...newTesselPolicy(),
+    ...newTesselRecord(),
     quoteId: 'T1',
     insuredDetailsData: [withMedicalDetailsFromAnswers(saved)],
   };
@@ -217,7 +217,7 @@ it.each([
 ] as const)(
   'for a family without a price for the chosen term, %s',
   async (_, sendLinkToCustomer, ok) => {
-    const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
+    const record = { ...newTesselRecord(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refusedOutcome('No price', '', 'other-term')) };
     const outcome = await firstValueFrom(
       createFirstPriceStep(THP, backEnd, { applyPrice: applyTesselPriceAndDates }).send(record)!,

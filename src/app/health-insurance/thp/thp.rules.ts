@@ -104,7 +104,7 @@ export function getRequiredTaxDocument(record: ThpPolicyModel): RequiredTaxDocum
 }
 
 /** Whether the proposer was saved without a PAN, but now needs one because the price has risen. */
-export function lacksRequiredPan(record: ThpPolicyModel): boolean {
+export function needsPanForSavedProposer(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && getRequiredTaxDocument(record) === 'PAN' && !isPaid(record);
 }
@@ -163,7 +163,8 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   getCampaignCode: getChosenCampaignCode,
   getStartScreen: (_, record) =>
     mayLackPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
-  findIncompleteProductScreen: (record) => (lacksRequiredPan(record) ? 'proposer-details' : ''),
+  findIncompleteProductScreen: (record) =>
+    needsPanForSavedProposer(record) ? 'proposer-details' : '',
   offlinePaymentRules: (record, seller) =>
     createOfflinePaymentRules(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
   isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),

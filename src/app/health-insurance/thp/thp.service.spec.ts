@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { GROUP_CAMPAIGN_CODE, newTesselPolicy } from './thp.model';
+import { GROUP_CAMPAIGN_CODE, newTesselRecord } from './thp.model';
 import { ThpserviceService } from './thp.service';
 
 const NONE = { QuoteDetailsForAgent: { statusCode: 'E-054' } };
@@ -9,7 +9,7 @@ const REFUSED = { QuoteDetailsForAgent: { statusCode: 'E-0505', message: 'Search
 const FOUND = { data: [{ quoteId: 'T1' }] };
 
 const QUOTE = {
-  calculatePremiumData: { ...newTesselPolicy().calculatePremiumData, policyEndDate: '31/12/2026' },
+  calculatePremiumData: { ...newTesselRecord().calculatePremiumData, policyEndDate: '31/12/2026' },
   quoteDetails: { finalPremium: 9000, quoteId: 'T1', referralStatus: 'STP' },
 };
 
@@ -36,7 +36,7 @@ it.each([
 it('opens a quote whose edition is unknown, and searches for the edition before the quote is saved', () => {
   const { http, thp } = open();
   const fail = () => http.expectOne(() => true).flush('', { status: 401, statusText: 'No' });
-  const record = newTesselPolicy();
+  const record = newTesselRecord();
   thp.retrievequotedetails('T1').subscribe((saved) => {
     if (saved.ok) Object.assign(record, saved.value.parts);
   });

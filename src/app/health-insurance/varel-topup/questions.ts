@@ -23,16 +23,16 @@ import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 const QUESTION_TEXTS = QUESTIONS.VarelTopUp;
 
 /** The two questions whose answers can be missing in a quote that was made as the top-up of another policy. */
-export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
+export const FIRST_TWO_HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: createHealthQuestionList(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
 const baseHealthQuestions = createHealthAndHabitQuestions({
-  ...FIRST_TWO_QUESTIONS,
+  ...FIRST_TWO_HEALTH_QUESTIONS,
   questions: [
-    ...FIRST_TWO_QUESTIONS.questions,
+    ...FIRST_TWO_HEALTH_QUESTIONS.questions,
     ...createHealthQuestionList(
       QUESTION_TEXTS,
       'medicalQuestionThree',
@@ -71,7 +71,7 @@ export const TOP_UP_HEALTH = withAnswerCopies(
   (member, answers) => {
     writeAnswers(
       member.medicalDetails!,
-      getAnsweredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
+      getAnsweredQuestions(FIRST_TWO_HEALTH_QUESTIONS.questions, answers),
       answers,
     );
     const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(

@@ -1,5 +1,5 @@
 import { formatDate } from '../../common/fields/dates';
-import { answerEntries, newIllness } from '../../common/medical/medical.rules';
+import { createAnswerEntries, newIllness } from '../../common/medical/medical.rules';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
@@ -7,7 +7,7 @@ import { FAMILY_RULES } from './family';
 import {
   applyFirstTwoHealthAnswers,
   findMissingAnswerFields,
-  FIRST_TWO_QUESTIONS,
+  FIRST_TWO_HEALTH_QUESTIONS,
   TOP_UP_HEALTH,
 } from './questions';
 import { newTopUpInsured, newVarelTopUpRecord } from './varel-topup.model';
@@ -165,7 +165,7 @@ it('keeps an illness that belongs to another answer when the first two are "No"'
     Object.assign(self, illness, { medicalDetails }),
     Object.assign(spouse, illness, { medicalDetails: newMedicalDetails() }),
   ];
-  applyFirstTwoHealthAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
+  applyFirstTwoHealthAnswers(record, createAnswerEntries([FIRST_TWO_HEALTH_QUESTIONS], []), {});
   expect(record.insuredDetailsData).toMatchObject([
     { additionMedicalDetails: [asthma], questionOneAnswer: 'No' },
     { additionMedicalDetails: [], questionOneAnswer: 'No' },

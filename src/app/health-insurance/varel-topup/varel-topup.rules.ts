@@ -27,7 +27,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
 import {
   updateWellnessFromInsuredPeople,
-  assignWellnessBenefitIfUndecided,
+  assignUnassignedWellnessBenefit,
 } from '../shared/wellness';
 import { COVERS } from './covers';
 import { TopUpEdition } from './edition';
@@ -107,7 +107,7 @@ export function createSavedQuoteApplier(
   return (record, savedQuote, sellerService) => {
     healthQuestions.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before older answers fill the gaps
     applySavedQuote(record, savedQuote, sellerService);
-    assignWellnessBenefitIfUndecided(record);
+    assignUnassignedWellnessBenefit(record);
     if (record.insuredDetailsData.length) updateInsuredPeopleCounts(record);
   };
 }
@@ -148,7 +148,7 @@ function getOfflinePaymentRules(
  * by entering a code, otherwise the page that asks for the code. The function also sends the declarations if there is
  * no consent yet.
  */
-function createNextStepAfterKyc({ product, value }: CurrentSale<VarelTopUpPolicyModel>) {
+function createConsentHandlerAfterKyc({ product, value }: CurrentSale<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
@@ -208,7 +208,7 @@ export const SELLERS_TOP_UP_EDITION: TopUpEdition = {
   getExtraDeclarations: () => [],
   createNextStepAfterProposer: (currentSale) => {
     const kycService = inject(KycService);
-    const onStayOnProposerScreen = createNextStepAfterKyc(currentSale);
+    const onStayOnProposerScreen = createConsentHandlerAfterKyc(currentSale);
     return () => kycService.checkKycAndOpenSummary(currentSale, { onStayOnProposerScreen });
   },
   getProposalFields: ({ referralStatus }, call) => ({

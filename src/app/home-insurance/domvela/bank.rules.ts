@@ -53,7 +53,7 @@ export function getBankEntries(
   };
 }
 
-export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
+export function lacksBankOrManagerAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const isPastPriceScreen = hasFinishedPriceScreen(record);
   const lacksManagerNameOrPlace =
@@ -76,7 +76,7 @@ export function addEmptyBankDetails(sellerService: SellerService, record: Domvel
 export function applyBankEntries(
   { detailFields, asksForManagerCode: asksForManager }: BankQuestions,
   record: Domvela,
-  { rows: detailValues, manager, hasLoan, aboutLoan }: BankEntries,
+  { rows: detailValues, manager, hasLoan, aboutLoan: lenderName }: BankEntries,
 ): void {
   if (detailFields.length) {
     const valuesByName = Object.fromEntries(
@@ -91,5 +91,5 @@ export function applyBankEntries(
   if (!homeShield || !hasLoan) return;
   homeShield.isLoanApplicable = toYesNo(hasLoan);
   homeShield.hypothecatedBankFinance = toYesNo(hasLoan);
-  homeShield.financialInstituionName = aboutLoan;
+  homeShield.financialInstituionName = lenderName;
 }

@@ -2,7 +2,11 @@ import { Routes } from '@angular/router';
 import { createSaleRoutes } from '../../common/navigation/sale.routes';
 import { createInsuredSectionGuard } from '../shared/insured-part.guard';
 import { DOMVELA } from './domvela.product';
-import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
+import {
+  applySavedQuote,
+  findFirstIncompleteScreen,
+  updateAddressAndPanCheck,
+} from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 
 const screenRoutes: Routes = [
@@ -48,7 +52,7 @@ const screenRoutes: Routes = [
 export default createSaleRoutes(DOMVELA, screenRoutes, {
   savedQuotes: { backEnd: DomvelaService, applySavedQuote },
   findFirstIncompleteScreen,
-  updateDependentFields,
+  updateDependentFields: updateAddressAndPanCheck,
   summarySections: (record) =>
     import('./quote-summary/sections').then(({ createSummarySections }) =>
       createSummarySections(record),

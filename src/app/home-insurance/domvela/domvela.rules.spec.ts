@@ -21,10 +21,14 @@ import {
 } from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvelaRecord } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { applySavedQuote, findFirstIncompleteScreen, updateDependentFields } from './domvela.rules';
+import {
+  applySavedQuote,
+  findFirstIncompleteScreen,
+  updateAddressAndPanCheck,
+} from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { createApprovalCheckRequest } from './quote-summary/proposal';
-import { getBuildingPricingErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
+import { getBuildingEntryErrors, getWallAndLandscapeLimits, toRequestAuth } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -74,7 +78,7 @@ it.each([
       record.homeProduct.homeShield!,
       calculateBuildingCostFields('Square feet', area, cost),
     );
-    expect(getBuildingPricingErrors(record, seller)).toHaveLength(count);
+    expect(getBuildingEntryErrors(record, seller)).toHaveLength(count);
   },
 );
 
@@ -259,7 +263,7 @@ it.each([
     take({ panNumber: 'ABCPM4321K', validatePan: told });
     const record = structuredClone(opened);
     applyTaxEntries(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
-    updateDependentFields(record, opened);
+    updateAddressAndPanCheck(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
       DOMVELA.kyc!.target.applyVerification(record, verified);
       return (toDomvelaRequest(record) as Domvela).proposer.validatePan;
@@ -292,7 +296,7 @@ it.each([
   DOMVELA.kyc!.target.applyVerification(record, 'Yes');
   const before = structuredClone(record);
   change(record);
-  updateDependentFields(record, before);
+  updateAddressAndPanCheck(record, before);
   expect((toDomvelaRequest(record) as Domvela).proposer).toMatchObject({
     kycDone: 'Yes',
     validatePan: 'Yes',

@@ -7,7 +7,7 @@ import { getAccidentCoverFlags } from '../shared/accident-covers';
 import { hasFinishedPriceScreen } from '../shared/bank-questions';
 import { findFirstIncompleteForm } from '../shared/missing-form';
 import { syncProposerAddressWithHome } from '../shared/proposer.rules';
-import { lacksBankAnswers } from './bank.rules';
+import { lacksBankOrManagerAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
 import { findProposerCkycNumber, SavedQuote } from './domvela-replies';
 import { needsPan, getLowPremiumError, toRequestAuth } from './quote.rules';
@@ -77,7 +77,7 @@ export function applySavedQuote(
  * Updates the proposer's address if the proposer lives in the insured home. Also corrects `validatePan`, which forms
  * set to "Yes" for any PAN: a new PAN gets "No" until the insurer has verified it.
  */
-export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
+export function updateAddressAndPanCheck(record: Domvela, recordBefore: Domvela): void {
   syncProposerAddressWithHome(record, recordBefore);
   const { panNumber, validatePan } = recordBefore.proposer;
   record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
@@ -88,7 +88,7 @@ export function findFirstIncompleteScreen(record: Domvela, sellerService: Seller
     // Customers who open a link can't use the price screen, so its answers aren't required from them.
     selectPlan:
       !!sellerService.getAuthData() &&
-      (lacksBankAnswers(sellerService, record) || !!getLowPremiumError(record)),
+      (lacksBankOrManagerAnswers(sellerService, record) || !!getLowPremiumError(record)),
     proposerDetails: !record.proposer.panNumber && needsPan(record),
   });
 }

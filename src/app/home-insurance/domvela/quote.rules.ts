@@ -39,7 +39,7 @@ export function needsBankApproval({ auth, bankinfo }: Domvela): boolean {
   return isAgentIdOfPartner('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
-export function getConstructionCostLimits(sellerService: SellerService): AmountRange {
+export function getSquareFootCostLimits(sellerService: SellerService): AmountRange {
   return [1500, sellerService.getSellerFlags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
@@ -47,7 +47,7 @@ export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
 
-export function getBuildingPricingErrors(
+export function getBuildingEntryErrors(
   record: Domvela,
   sellerService: SellerService,
 ): readonly string[] {
@@ -56,7 +56,7 @@ export function getBuildingPricingErrors(
   return [
     ...getBuildingErrors(
       withSellerAuth(sellerService, record),
-      getConstructionCostLimits(sellerService),
+      getSquareFootCostLimits(sellerService),
     ),
     ...getWallAndLandscapeErrors(homeShield),
   ];

@@ -52,7 +52,7 @@ export interface HomePolicyDetails extends HomePolicyRecord {
   zozezaDetails?: { loanNumber?: string };
 }
 
-export function newHomePolicy(): HomePolicyDetails {
+export function newHemavaraRecord(): HomePolicyDetails {
   return {
     otpVerified: false,
     referalStatus: 'STP',

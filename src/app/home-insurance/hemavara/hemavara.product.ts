@@ -6,7 +6,7 @@ import { readProposerSaveReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
-import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { HomePolicyDetails, newHemavaraRecord } from './hemavara.model';
 import { toHemavaraRequest } from './hemavara-request';
 
 export const HEMAVARA: Product<HomePolicyDetails> = {
@@ -34,7 +34,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     readSaveReply: readProposerSaveReply,
   },
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
-  newRecord: newHomePolicy,
+  newRecord: newHemavaraRecord,
   priceLines: (record) => createHomePriceLines(record, CONTENTS_COVERS),
   extraCovers: getExtraCoverTexts,
 };

@@ -12,7 +12,7 @@ import {
 } from '../shared/start.rules';
 import { getBankEntries, applyBankEntries, applyBankDetails } from './bank.rules';
 import { toHemavaraRequest } from './hemavara-request';
-import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { HomePolicyDetails, newHemavaraRecord } from './hemavara.model';
 import { findFirstIncompleteScreen, applySavedQuote } from './hemavara.rules';
 import { createSummarySections } from './quote-summary/sections';
 
@@ -20,7 +20,7 @@ const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
 /** A complete proposal. */
 function sale(type: TypeOfPolicy): HomePolicyDetails {
-  const record: HomePolicyDetails = { ...newHomePolicy(), isLoanApplicable: false };
+  const record: HomePolicyDetails = { ...newHemavaraRecord(), isLoanApplicable: false };
   const { homeProduct, proposer } = record;
   const building = { buildingSI: 2500000, premium: 3000, periodOfInsurance: 3 };
   const contents = { contentsValue: 200000, premium: 2000, periodOfInsurance: 3 };
@@ -55,7 +55,7 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
     applyStartFormEntries(
       record,
       { ...getStartFormEntries(record), typeOfPolicy },
-      newHomePolicy().homeProduct,
+      newHemavaraRecord().homeProduct,
     );
     expect(missing(record)).toBe(screen);
     const { homeContent, homeShield, ...sum } = record.homeProduct;
@@ -77,7 +77,7 @@ it.each([
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
     notes.parts = structuredClone(getLastEnteredSections(record, notes));
-    const sections = getLastEnteredOrNewSections(notes.parts, newHomePolicy().homeProduct);
+    const sections = getLastEnteredOrNewSections(notes.parts, newHemavaraRecord().homeProduct);
     applyStartFormEntries(record, { ...getStartFormEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
@@ -108,7 +108,7 @@ it.each<[string, object, boolean | string, string]>([
   (usertype, place, told, answer) => {
     const saved = Object.assign(sale('Home Building'), { usertype, isLoanApplicable: told });
     saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
-    const record = newHomePolicy();
+    const record = newHemavaraRecord();
     applySavedQuote(record, saved, TestBed.inject(SellerService));
     expect(getBankEntries(record).hasLoan).toBe(answer);
   },
@@ -120,7 +120,7 @@ it.each(['Yes', 'No'])(
     const record = sale('Home Building');
     Object.assign(record, { usertype: 'ruvivoUser', isZozezaLoanApplicable: true });
     applyBankEntries(record, { ...getBankEntries(record), hasLoan });
-    const opened = newHomePolicy();
+    const opened = newHemavaraRecord();
     applySavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
     expect(getBankEntries(opened).hasLoan).toBe(hasLoan);
   },
@@ -133,7 +133,7 @@ it.each([
   sessionStorage.setItem('auth', JSON.stringify({ agentId: 'ZOZEZA' }));
   onTestFinished(() => sessionStorage.clear());
   const record = Object.assign(sale('Home Building'), { usertype: 'zozezaUser' });
-  record.homeProduct.propertyDetails = newHomePolicy().homeProduct.propertyDetails;
+  record.homeProduct.propertyDetails = newHemavaraRecord().homeProduct.propertyDetails;
   const rows = [account, '2041', '100200', 'SP0123456789'];
   applyBankEntries(record, { ...getBankEntries(record), hasLoan: 'No', rows });
   expect(missing(record)).toBe(screen);

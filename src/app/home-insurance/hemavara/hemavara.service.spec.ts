@@ -8,11 +8,11 @@ import { Outcome } from '../../common/backend/outcome';
 import { APPROVAL_MESSAGE } from '../../common/backend/product-replies';
 import { Globals } from '../../common/session/globals';
 import { HomePremium, applyPrice } from '../shared/home-replies';
-import { newHomePolicy } from './hemavara.model';
+import { newHemavaraRecord } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { HemavaraProposal, HemavaraService } from './hemavara.service';
 
-const record = newHomePolicy();
+const record = newHemavaraRecord();
 const PRICED = { data: { quoteId: 'Q1', homeProduct: { premium: '100.50' } } };
 const REFUSED = {
   code: 'E-0001',
@@ -96,7 +96,7 @@ it('sends placeholders for unknown customer details, and removes them from repli
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HemavaraService);
   const http = TestBed.inject(HttpTestingController);
-  const own = newHomePolicy();
+  const own = newHemavaraRecord();
   own.proposer.email = 'arvind@example.com';
   own.homeProduct.premium = 100;
 
@@ -208,7 +208,7 @@ describe("Hemavara's record", () => {
     ['Home Content', 'C', 200, 'REF'],
     ['Both', 'Q', 300, 'STP'],
   ] as const)('applies the price of "%s"', (typeOfPolicy, quoteId, due, referalStatus) => {
-    const own = newHomePolicy();
+    const own = newHemavaraRecord();
     own.homeProduct.typeOfPolicy = typeOfPolicy;
     if (typeOfPolicy === 'Home Building') own.homeProduct.homeContent = null;
     if (typeOfPolicy === 'Home Content') own.homeProduct.homeShield = null;
@@ -219,7 +219,7 @@ describe("Hemavara's record", () => {
   });
 
   it('names what is insured', () => {
-    const own = newHomePolicy();
+    const own = newHemavaraRecord();
     Object.assign(own.homeProduct.homeShield!, { totalSI: 4500000 });
     Object.assign(own.homeProduct.homeContent!, { contentsValue: 300000, appliancesValue: 200000 });
     own.homeProduct.typeOfPolicy = 'Both';

@@ -1,7 +1,7 @@
 import { HomeContent, HomeShield, TypeOfPolicy } from '../shared/home.model';
 import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
-import { newHomePolicy } from './hemavara.model';
+import { newHemavaraRecord } from './hemavara.model';
 
 /** ₹1,000 for the building, ₹200 for its covers, ₹120 discount, and taxes. */
 const BUILDING: Partial<HomeShield> = {
@@ -70,7 +70,7 @@ it.each<[TypeOfPolicy, Partial<HomeShield>, number, Record<string, number>]>([
 ])(
   'lists price lines for "%s" that add up to the total',
   (typeOfPolicy, building, premium, expected) => {
-    const record = newHomePolicy();
+    const record = newHemavaraRecord();
     Object.assign(record.homeProduct, { typeOfPolicy, premium });
     Object.assign(record.homeProduct.homeShield!, BUILDING, building);
     Object.assign(record.homeProduct.homeContent!, CONTENTS);

@@ -13,13 +13,13 @@ import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { findCoveredSpouse, isCoveredSpouseIncomplete } from '../shared/proposer-accident.rules';
 import { applyHomeProposerEntries, getHomeProposerEntries } from '../shared/proposer.rules';
 import { applyStartFormEntries, getStartFormEntries } from '../shared/start.rules';
-import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
+import { HemavaraShield, HomePolicyDetails, newHemavaraRecord } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { toHemavaraRequest } from './hemavara-request';
 import {
   getContentsErrors,
   getLowPremiumError,
-  getBuildingPricingErrors,
+  getBuildingEntryErrors,
   getValuablesErrors,
 } from './quote.rules';
 import { setSellerTypeFields } from './seller.rules';
@@ -33,7 +33,7 @@ interface Entries {
 }
 
 function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
-  const record = newHomePolicy();
+  const record = newHemavaraRecord();
   const { homeShield, homeContent, propertyDetails } = record.homeProduct;
   const sizes = { ...calculateBuildingCostFields(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
   Object.assign(record, { usertype });
@@ -57,7 +57,7 @@ it.each([
   ['OSTREL0032', false, 'ostrelUser', 'ABZ1', 'No'],
   ['UA102233', true, 'zozezaUser', 'HV05', 'No'],
 ])('the agent %s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
-  const record = newHomePolicy();
+  const record = newHemavaraRecord();
   setSellerTypeFields(record, agentId, isZozeza);
   expect(record).toMatchObject({ usertype, isdirectCustomer: direct });
   expect(record.campaignCode).toBe(campaignCode);
@@ -144,7 +144,7 @@ describe('A building', () => {
       ],
     ],
   ])('is checked: %s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(getBuildingPricingErrors({ ...quote(entries), auth: { agentId } })).toEqual(problems);
+    expect(getBuildingEntryErrors({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
@@ -378,12 +378,12 @@ it('fills in known details of people whose accident cover is switched on', () =>
 });
 
 it('keeps accident cover and the details of the people when other parts are insured', () => {
-  const record = newHomePolicy();
+  const record = newHemavaraRecord();
   const choose = (typeOfPolicy: string) =>
     applyStartFormEntries(
       record,
       { ...getStartFormEntries(record), typeOfPolicy },
-      newHomePolicy().homeProduct,
+      newHemavaraRecord().homeProduct,
     );
   const areCovered = () => ACCIDENT_COVERS.map((cover) => cover.isOn(record));
 

@@ -6,7 +6,7 @@ import { getContentsSumInsured, HomeContent } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByRuvivoOrZozeza } from './seller.rules';
 
-export function getConstructionCostLimits(record: HomePolicyDetails): AmountRange {
+export function getSquareFootCostLimits(record: HomePolicyDetails): AmountRange {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [isSoldByRuvivoOrZozeza(record) ? 100 : 2000, 7500];
 }
@@ -51,9 +51,9 @@ export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean
 }
 
 /** Checks only the building, because the form for the contents has already checked the contents. */
-export function getBuildingPricingErrors(record: HomePolicyDetails): readonly string[] {
+export function getBuildingEntryErrors(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
-    ? getBuildingErrors(record, getConstructionCostLimits(record))
+    ? getBuildingErrors(record, getSquareFootCostLimits(record))
     : [];
 }
 

@@ -32,14 +32,14 @@ export interface BankEntries {
  */
 export function lacksBankEntries(
   { loanLabel, asksForManagerCode: needsManagerCode }: BankQuestions,
-  { rows, manager, hasLoan, aboutLoan }: BankEntries,
+  { rows: detailEntries, manager, hasLoan, aboutLoan }: BankEntries,
   isPastPriceScreen: boolean,
 ): boolean {
   if (loanLabel && !hasLoan) return true;
   const lacksLoanDetails = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
   return (
     !isPastPriceScreen &&
-    (rows.includes('') || (needsManagerCode && !manager.code) || lacksLoanDetails)
+    (detailEntries.includes('') || (needsManagerCode && !manager.code) || lacksLoanDetails)
   );
 }
 

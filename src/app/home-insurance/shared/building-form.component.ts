@@ -69,7 +69,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let set = settings();
+    @let set = formSettings();
     @let fields = form.controls;
     @let typed = formEntries();
     @let unit = typed.unit === squareFeetUnit ? 'square foot' : 'square metre';
@@ -181,7 +181,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
 })
 export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit {
   readonly currentSale = input.required<CurrentSale<R>>();
-  readonly settings = input.required<BuildingSettings<R>>();
+  readonly formSettings = input.required<BuildingSettings<R>>();
 
   private readonly sellerService = inject(SellerService);
   protected readonly form = new FormGroup({
@@ -219,7 +219,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   protected readonly getMaxBuildingAge = getMaxBuildingAge;
   protected readonly getPriceButtonLabel = getPriceButtonLabel;
   protected readonly constructionCostHint = computed(() => {
-    const costLimits = this.settings().getCostLimits(this.currentSale().value());
+    const costLimits = this.formSettings().getCostLimits(this.currentSale().value());
     return convertCostLimitsToUnit(this.formEntries().unit ?? SQUARE_FEET, costLimits)
       .map(formatRupees)
       .join(' to ');
@@ -242,7 +242,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly wallAndLandscapeHint = computed(() => {
     const limits =
-      this.buildingSum() && this.settings().getWallAndLandscapeRange?.(this.buildingSum());
+      this.buildingSum() && this.formSettings().getWallAndLandscapeRange?.(this.buildingSum());
     return limits ? limits.map(formatRupees).join(' to ') : '';
   });
   protected readonly sumOrInsuredPartsText = computed(() => {
@@ -267,7 +267,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const currentSale = this.currentSale();
     const buildingEntries = getBuildingEntries(
       currentSale.value(),
-      this.settings().allowsSquareMetres,
+      this.formSettings().allowsSquareMetres,
     );
     const initialEntries = { ...buildingEntries, hasLoan: '' };
     this.form.setValue(currentSale.restoreAndTrackDraft(initialEntries, this.form));
@@ -275,7 +275,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     // because a missing answer would be saved as a "No".
     const asksAboutLoan =
       hasFinishedPriceScreen(currentSale.value()) &&
-      this.settings().lacksLoanAnswer(currentSale.value());
+      this.formSettings().lacksLoanAnswer(currentSale.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
@@ -284,12 +284,12 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const { costOfConstruction } = calculateBuildingCostFields(unit || SQUARE_FEET, 0, cost);
     return getBuildingCostError(
       costOfConstruction,
-      this.settings().getCostLimits(this.currentSale().value()),
+      this.formSettings().getCostLimits(this.currentSale().value()),
     );
   }
 
   protected submitBuildingForm(): void {
-    const { applyLoanAnswer, getPricingErrors, getQuoteForBuilding } = this.settings();
+    const { applyLoanAnswer, getPricingErrors, getQuoteForBuilding } = this.formSettings();
     const { root } = this.currentSale().product;
     const includesContents = this.includesContents();
     const hasChanges = this.currentSale().hasFormChanges();

@@ -1,7 +1,7 @@
 import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { assignKnownFields } from '../../common/assign-to';
-import { formatDate, formatReplyDate, parseDate } from '../../common/fields/dates';
+import { formatDate, formatDateFromReply, parseDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { CoverEntries, getChosenAmount, toCoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
@@ -195,7 +195,9 @@ export function setBuildingTermAndCovers(building: HomeShield, termInYears: numb
  * leap year.
  */
 function shiftLastDayByYears(lastDay: string, years: number): string {
-  return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
+  return formatDate(
+    addDays(addYears(addDays(parseDate(formatDateFromReply(lastDay)), 1), years), -1),
+  );
 }
 
 /**

@@ -15,7 +15,7 @@ import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ADULT_AGES, createAgeValidator, getBirthDateRange } from '../../common/people/ages';
+import { ADULT_AGE_LIMITS, createAgeValidator, getBirthDateRange } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { CurrentSale } from '../../common/record/current-sale';
 import { joinTexts } from '../../common/summary/facts';
@@ -71,7 +71,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
       <ng-content select="[first]" />
       <ui-section heading="Contents" [hint]="contentsSumHint()">
         <div>
-          @for (cover of goodsCovers(); track cover.kind) {
+          @for (cover of mainCovers(); track cover.kind) {
             <ng-container
               [ngTemplateOutlet]="choice"
               [ngTemplateOutletContext]="{ $implicit: cover }"
@@ -106,7 +106,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
                 <ui-date
                   isBirthDate
                   [label]="birthDateLabels[$index]"
-                  [hint]="adultAges.hint"
+                  [hint]="adultAgeLimits.hint"
                   [max]="birthDateRange.last"
                   [control]="form.controls.birthDates.controls[$index]"
                 />
@@ -160,7 +160,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
         textControl(
           Validators.required,
           dateValidator,
-          createAgeValidator(() => ADULT_AGES),
+          createAgeValidator(() => ADULT_AGE_LIMITS),
         ),
       ),
     ),
@@ -178,9 +178,9 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly pieceValueQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
   protected readonly birthDateLabels = ["Proposer's date of birth", "Spouse's date of birth"];
-  protected readonly adultAges = ADULT_AGES;
-  protected readonly birthDateRange = getBirthDateRange(ADULT_AGES, new Date());
-  protected readonly goodsCovers = computed(() =>
+  protected readonly adultAgeLimits = ADULT_AGE_LIMITS;
+  protected readonly birthDateRange = getBirthDateRange(ADULT_AGE_LIMITS, new Date());
+  protected readonly mainCovers = computed(() =>
     this.formSettings().covers.filter((cover) => !cover.isExtraCover),
   );
   protected readonly extraCovers = computed(() =>
@@ -201,9 +201,9 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
       ),
   );
   protected readonly sumOrInsuredPartsText = computed(() => {
-    const goodsKinds = this.goodsCovers().map(({ kind }) => String(kind));
+    const mainCoverKinds = this.mainCovers().map(({ kind }) => String(kind));
     const total = this.coverKindsAndSums().reduce(
-      (subtotal, [kind, sum]) => subtotal + (goodsKinds.includes(kind) ? sum || 0 : 0),
+      (subtotal, [kind, sum]) => subtotal + (mainCoverKinds.includes(kind) ? sum || 0 : 0),
       0,
     );
     return total

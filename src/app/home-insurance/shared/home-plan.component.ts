@@ -47,7 +47,7 @@ import {
         heading="For how many years?"
         [hint]="quoteEditor().currentSale.value().homeProduct.homeShield ? coversByTermHint : ''"
         [quoteEditor]="quoteEditor()"
-        [choice]="termChoice"
+        [pricedChoice]="termChoice"
       />
       <ui-covers [quoteEditor]="quoteEditor()" [covers]="covers()" />
       <ng-content />
@@ -62,13 +62,14 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   protected readonly termChoice: PricedChoice<R> = {
     options: () => TERM_OPTIONS,
     selection: (record) => String(getTermInYears(record)),
-    choose: (record, years) => changeTermAndRentCovers(record, Number(years), this.initialBuilding),
+    choose: (record, years) =>
+      changeTermAndRentCovers(record, Number(years), this.initialBuildingSection),
   };
   /** Name of the plan, such as "Gold". Empty if the product has only one plan. */
   readonly planName = input('');
 
   /** The building section when this page opened, for restoring rent covers if the term gets longer again. */
-  private initialBuilding: HomeShield | null = null;
+  private initialBuildingSection: HomeShield | null = null;
   protected readonly planFacts = computed(() => {
     const { product, value } = this.quoteEditor().currentSale;
     const record = value();
@@ -86,7 +87,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
 
   ngOnInit(): void {
     const { currentSale } = this.quoteEditor();
-    this.initialBuilding = currentSale.value().homeProduct.homeShield;
+    this.initialBuildingSection = currentSale.value().homeProduct.homeShield;
     const wasLinkSent = currentSale.value().sendLinkToCustomer === 'Yes';
     // Notes that the customer may have the link, so that later requests don't overwrite the customer's changes.
     if (wasLinkSent) currentSale.updateNotes({ isPerhapsSent: true });
@@ -94,7 +95,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     currentSale.editRecord((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
-    currentSale.store();
+    currentSale.storeRecord();
     if (wasLinkSent) currentSale.refreshMergeBaseAndCheckPaid().subscribe(); // the route guard did this, too, but before the record changed
   }
 }

@@ -15,7 +15,7 @@ import {
   makeContactOptional,
   refuseStaffEmailUnlessRecorded,
 } from '../../common/people/contact.component';
-import { clearLastSaleEnd } from '../../common/product/sale-end';
+import { clearThankYouPageState } from '../../common/product/sale-end';
 import { CurrentSale } from '../../common/record/current-sale';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -106,7 +106,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   constructor() {
     const pageModels = inject(ModelDataService);
     pageModels.removeModel('retrieveQuoteDetails');
-    clearLastSaleEnd(pageModels); // otherwise this sale would keep the end time of an earlier one
+    clearThankYouPageState(pageModels); // otherwise this sale would keep the end time of an earlier one
   }
 
   ngOnInit(): void {

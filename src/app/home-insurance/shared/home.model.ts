@@ -1,6 +1,6 @@
 import { isYes } from '../../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-details';
 
 /** "Yes" or "No", with or without a capital letter, because products and replies write it differently. */
@@ -279,7 +279,10 @@ export function getTermInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProd
 export function getPolicyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
-  return [formatReplyDate(section?.policyStartDate), formatReplyDate(section?.policyEndDate)];
+  return [
+    formatDateFromReply(section?.policyStartDate),
+    formatDateFromReply(section?.policyEndDate),
+  ];
 }
 
 /** Returns the names of the building's chosen covers, for example "Loss of rent for 6 months" and "Terrorism". */

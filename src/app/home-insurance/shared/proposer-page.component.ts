@@ -121,7 +121,7 @@ function removeAadhaarField(fields: ReturnType<typeof createProposerControls>) {
             formSettings().requiredPaper?.(currentSale().value()) ?? 'PAN or Form 60'
           "
           [checkPan]="formSettings().checkPan"
-          [birthDate]="fields.proposer.controls.dateOfBirth"
+          [birthDateControl]="fields.proposer.controls.dateOfBirth"
         />
       </ui-section>
 

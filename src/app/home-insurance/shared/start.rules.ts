@@ -27,10 +27,10 @@ type LastEnteredSections = NonNullable<QuoteNotes['parts']>;
 /** Returns the sections as last entered, so that a user who removes a section can add it again with its entries. */
 export function getLastEnteredSections(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
-  { isComplete, parts }: QuoteNotes,
+  { isComplete, parts: previousSections }: QuoteNotes,
 ): LastEnteredSections {
   return {
-    ...parts,
+    ...previousSections,
     ...(homeShield && { homeShield: { part: homeShield, isComplete } }),
     ...(homeContent && { homeContent: { part: homeContent, isComplete } }),
   };

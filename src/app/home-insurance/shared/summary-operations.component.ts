@@ -72,7 +72,10 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
       applyReply: (record, savedRecord) => {
         assignKnownFields(record, savedRecord as object);
         if (checked)
-          this.proofsService.storeGivenProofs(this.currentSale().product.quoteId(record), 'paper');
+          this.proofsService.storeConsentProofs(
+            this.currentSale().product.quoteId(record),
+            'paper',
+          );
         this.isSignaturePending.set(false);
       },
       next: () => this.summaryState.refresh(),

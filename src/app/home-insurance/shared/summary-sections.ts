@@ -106,13 +106,13 @@ function getContentsFacts(
     formatSumInsured(contents[`${kind}Value`]),
   ];
   const total = getContentsSumInsured(contents);
-  const goodsCovers = covers.filter(({ isExtraCover }) => !isExtraCover);
+  const mainCovers = covers.filter(({ isExtraCover }) => !isExtraCover);
   // A total of 0 doesn't mean that no goods are insured, because some replies omit the sums.
   const hasNoInsuredGoods =
-    contents.premium !== undefined && !goodsCovers.some(({ kind }) => isYes(contents[kind]));
+    contents.premium !== undefined && !mainCovers.some(({ kind }) => isYes(contents[kind]));
   return [
     ...extraFacts,
-    ...goodsCovers.map(toFact),
+    ...mainCovers.map(toFact),
     ['Total', !total && hasNoInsuredGoods ? 'None insured' : formatSumInsured(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];

@@ -116,7 +116,7 @@ import { createOlvaneSummarySections } from './sections';
           <ui-section heading="Declarations">
             <ui-declarations
               [(declarationTicks)]="declarationTicks"
-              [termsDocument]="currentSale.product.terms!"
+              [termsFileName]="currentSale.product.terms!"
             />
           </ui-section>
         }
@@ -211,7 +211,7 @@ export default class PolicySummaryComponent {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
     });
-    this.currentSale.store();
+    this.currentSale.storeRecord();
     this.pageModels.setPageModel('reportedEnd', this.gatewayResult);
   }
 
@@ -260,10 +260,10 @@ export default class PolicySummaryComponent {
     if (this.firstIncompleteScreen)
       void this.router.navigateByUrl(`${OLVANE.root}/${this.firstIncompleteScreen}`);
     else if (this.currentSale.value().otpVerified) this.openPaymentPage();
-    else this.askForConsent();
+    else this.submitDeclarations();
   }
 
-  private askForConsent(): void {
+  private submitDeclarations(): void {
     const declarations = this.declarationsComponent()!;
     if (!declarations.areAllDeclarationsTicked()) return declarations.showMissingDeclarations();
     const { quoteId } = this.currentSale.value();

@@ -120,7 +120,7 @@ export default class PremiumDetailsComponent {
         send: (record) => {
           if (hasOnlyNoAnswers(record))
             return this.olvaneService.getCalculatePreminumService(record, 'accepted');
-          this.currentSale.store(); // so that a "Yes" still stops the sale after the user has left this screen
+          this.currentSale.storeRecord(); // so that a "Yes" still stops the sale after the user has left this screen
           this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },

@@ -115,7 +115,7 @@ export default class ProposerDetailsComponent {
       copy.fileName = name;
       copy.uploadForm = data;
     });
-    if (!this.currentSale.store()) this.messageService.show(STORAGE_FULL_MESSAGE);
+    if (!this.currentSale.storeRecord()) this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
   protected submitProposal(): void {

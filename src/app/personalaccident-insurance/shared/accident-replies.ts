@@ -22,7 +22,7 @@ import {
 import { addEmptyTextDefaults, isYes, requireValue } from '../../common/backend/reply-values';
 import { createFieldOmitter, removePlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { readSavedInsuredPerson, readSavedProposer, ROW_PLACEHOLDERS } from './accident-request';
 import {
@@ -102,7 +102,7 @@ export function readPriceReply(
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = requireValue(data);
   const quoteDetails = requireValue(premiumDetails?.quoteDetails);
   return acceptedOutcome({
-    ...readReferralSumsAndFlags(reply),
+    ...readUpdateWithoutPrice(reply),
     quoteId: requireValue(reply.quoteId || data!.quoteId || knownQuoteId),
     price: readPriceDetails(
       { ...quoteDetails, policyStartDate: quoteDetails.policyStartDate || inceptionDate },
@@ -115,11 +115,11 @@ export function readPriceReply(
 export function readProposerSaveReply(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
   return isYes(result.Success) && data
-    ? acceptedOutcome(readReferralSumsAndFlags(reply))
+    ? acceptedOutcome(readUpdateWithoutPrice(reply))
     : readRefusalOrFieldErrors(result);
 }
 
-function readReferralSumsAndFlags({ data }: PriceReply) {
+function readUpdateWithoutPrice({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
   return {
     referralReason: referalStatus,
@@ -137,8 +137,8 @@ function readPriceDetails(
     finalPremium: requireValue(details.finalPremium),
     totalTaxValue: details.totalTaxValue ?? sumSeparateTaxes(details) ?? 0,
     people: people.map((person) => readPremiums(person.premiumDetails?.quoteDetails)),
-    startDate: formatReplyDate(details.policyStartDate),
-    expiryDate: formatReplyDate(details.policyExpiryDate),
+    startDate: formatDateFromReply(details.policyStartDate),
+    expiryDate: formatDateFromReply(details.policyExpiryDate),
   };
 }
 

@@ -72,7 +72,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
       emailId,
     },
     insuredDetails: insuredDetails.map((insured) => ({
-      ...addPersonPlaceholders(insured),
+      ...getPersonToSend(insured),
       isChecked: true,
     })),
     proposerDetails: {
@@ -86,7 +86,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   };
 }
 
-function addPersonPlaceholders(person: AccidentInsured): AccidentInsured {
+function getPersonToSend(person: AccidentInsured): AccidentInsured {
   if (person.relationshipWithProposer === UNKNOWN_CHILD) {
     return {
       ...addPlaceholders(person, OTHER_APPS_PLACEHOLDERS),

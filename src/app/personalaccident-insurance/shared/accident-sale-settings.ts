@@ -45,10 +45,14 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
     peopleBefore: readonly AccidentInsured[],
   ): void;
   /**
-   * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
+   * Returns the first screen with missing entries, or '' if the proposal is complete. `isQuoteChanged`: whether the user has
    * changed a form. Until then, entries that saved quotes can omit aren't required.
    */
-  findFirstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
+  findFirstIncompleteScreen(
+    record: R,
+    sellerService: SellerService,
+    isQuoteChanged?: boolean,
+  ): string;
   createAddressControls(): AddressForm['controls'];
   requiredPaper: RequiredTaxDocument;
   /** Returns the root path of the record's plan. A link may have opened the quote under another plan's root. */

@@ -1,6 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
-import { describeCover } from '../../common/people/family.rules';
+import { describePeopleAndSum } from '../../common/people/family.rules';
 import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeFields } from '../../common/record-people/nominees';
@@ -17,7 +17,7 @@ export const ACCIDENT_PRODUCT_BASE = {
   premium: ({ price }) => price?.finalPremium ?? 0,
   termText: ({ price }) => describePriceTerm(getPolicyTermInYears(price)),
   coverText: ({ insuredDetails, product }) =>
-    describeCover(
+    describePeopleAndSum(
       insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),

@@ -87,7 +87,7 @@ export function findMatchingPreviousPerson<P extends AccidentInsured>(
 }
 
 /** Whether the form for the insured people was completed. Only this form asks for nominees. */
-export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
+export function hasBirthDatesAndNominees({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNomineeName(insured));
 }
 
@@ -104,15 +104,18 @@ export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean
 }
 
 /**
- * Returns the form where details of the insured people or the proposer are missing, or ''. `isChanged`: whether the
+ * Returns the form where details of the insured people or the proposer are missing, or ''. `isQuoteChanged`: whether the
  * user has changed a form. Until then, nominees aren't required if a saved quote omits them all.
  */
-export function findIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
+export function findIncompleteDetailsScreen(
+  record: AccidentRecord,
+  isQuoteChanged = false,
+): string {
   const { insuredDetails: people } = record;
   const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
   if (
     !hasBirthDates ||
-    isEntryMissingForSome(people, hasNomineeName, hasProposerAddress(record) && !isChanged)
+    isEntryMissingForSome(people, hasNomineeName, hasProposerAddress(record) && !isQuoteChanged)
   ) {
     return 'insurer-details';
   }
@@ -162,7 +165,7 @@ export function syncSelfAndProposer(record: AccidentRecord, previousRecord: Acci
  * Copies the recipient's contact details. Copies the name only before the form for the insured people is filled in, which
  * asks for the proposer's own name. That form also asks for the nominee, so it is filled in if there is a nominee.
  */
-export function fillProposerFromRecipient(
+export function applyRecipientToProposer(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {

@@ -12,14 +12,14 @@ export const FAMILY_WITH_PARENTS: typeof FAMILY_RULES = {
   relations: [...FAMILY_RULES.relations, 'Father', 'Mother', 'Father in Law', 'Mother in Law'],
 };
 
-const ADULT_AGES: AgeLimits = {
+const ADULT_AGE_LIMITS: AgeLimits = {
   minAgeInYears: 18,
   acceptedUntilBirthday: 71,
   hint: '18 to 71 years old',
   tooYoungText: 'Adults must be at least 18 years old',
   tooOldText: 'Adults must be 71 or younger to be covered',
 };
-const CHILD_AGES: AgeLimits = {
+const CHILD_AGE_LIMITS: AgeLimits = {
   minAgeInDays: 91,
   acceptedUntilBirthday: 26,
   hint: '91 days to 26 years old',
@@ -28,5 +28,5 @@ const CHILD_AGES: AgeLimits = {
 };
 
 export function getAgeLimitsForRelation(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGE_LIMITS : ADULT_AGE_LIMITS;
 }

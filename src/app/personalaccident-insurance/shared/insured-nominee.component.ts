@@ -12,7 +12,7 @@ import {
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { createNomineeControls } from '../../common/proposal/nominee.form';
-import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
+import { splitPossibleNomineesByRelation } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
@@ -78,7 +78,7 @@ export class InsuredNomineeComponent {
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
       const index = Object.keys(value).indexOf(this.person().id);
-      return splitNomineesByKnownRelation(Object.values(value).map(specifyChildRelation), index);
+      return splitPossibleNomineesByRelation(Object.values(value).map(specifyChildRelation), index);
     },
   );
 }

@@ -23,7 +23,7 @@ import {
   addOmittedQuoteFields,
 } from './plan.rules';
 import { getCoverFacts, getInsuredPeopleFacts, getProposerSummaryFacts } from './summary-facts';
-import { getTaxReturnThreshold, SUMS_INSURED } from './sums';
+import { getMaxSumWithoutTaxReturn, SUMS_INSURED } from './sums';
 
 const INCOME_TAX_PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
@@ -66,7 +66,7 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
       },
     },
     addOmittedQuoteFields,
-    findFirstIncompleteScreen: (record, seller, isChanged = false) => {
+    findFirstIncompleteScreen: (record, seller, isQuoteChanged = false) => {
       const isProposalFinished = hasProposerAddress(record);
       const canSetCovers = seller.canOpenAddress(`${product.root}/${priceScreen}`);
       if (!isProposalFinished && canSetCovers && isPriceScreenIncomplete(plan, record))
@@ -75,9 +75,13 @@ function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<Calcul
         needsIncomeProof(plan, insured),
       );
       const hasProof = (person: AccidentInsured) => !lacksIncomeProof(plan, person);
-      return isEntryMissingForSome(peopleNeedingProof, hasProof, isProposalFinished && !isChanged)
+      return isEntryMissingForSome(
+        peopleNeedingProof,
+        hasProof,
+        isProposalFinished && !isQuoteChanged,
+      )
         ? 'insurer-details'
-        : findIncompleteDetailsScreen(record, isChanged);
+        : findIncompleteDetailsScreen(record, isQuoteChanged);
     },
     createAddressControls: createFullAddressControls,
     requiredPaper: 'PAN or Form 60',
@@ -134,5 +138,5 @@ function needsIncomeTaxReturn({
   authenticationDetails,
   product,
 }: CalculatePremiumRequest): boolean {
-  return (product.sumInsured ?? 0) > getTaxReturnThreshold(authenticationDetails.agentId);
+  return (product.sumInsured ?? 0) > getMaxSumWithoutTaxReturn(authenticationDetails.agentId);
 }

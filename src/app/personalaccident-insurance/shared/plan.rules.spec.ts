@@ -3,7 +3,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newInsuredPerson } from './accident.model';
 import {
-  fillProposerFromRecipient,
+  applyRecipientToProposer,
   findIncompleteDetailsScreen,
   syncSelfAndProposer,
 } from './accident.rules';
@@ -92,9 +92,9 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
 it("uses the recipient's name for the proposer only until the proposer is named", () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
-  fillProposerFromRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  applyRecipientToProposer(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
   record.insuredDetails[0].nomineeLastName = '.';
-  fillProposerFromRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  applyRecipientToProposer(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
   expect(PLAN.customer(record)).toMatchObject({
     firstName: 'Arvind',
     lastName: 'Mehta',

@@ -7,7 +7,7 @@ import { inferGenderFromRelation, toLabelledPeople } from '../../common/people/r
 import { getBankDetail, mergeBankDetails } from '../../common/quote/bank-details';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
-import { areInsuredDetailsEntered, findMatchingPreviousPerson } from './accident.rules';
+import { hasBirthDatesAndNominees, findMatchingPreviousPerson } from './accident.rules';
 import {
   AccidentInsured,
   COVER_PREMIUM_FIELDS,
@@ -76,8 +76,8 @@ export function applyFamilyEntries(
   initialInsuredPeople: readonly AccidentInsured[],
 ): void {
   record.insuredDetails = members.map(
-    ({ dateOfBirth, known: previousIndex, occupation, relation }) => ({
-      ...(initialInsuredPeople[previousIndex] ?? newInsuredPerson(relation)),
+    ({ dateOfBirth, known: initialIndex, occupation, relation }) => ({
+      ...(initialInsuredPeople[initialIndex] ?? newInsuredPerson(relation)),
       dateOfBirth,
       occupation,
     }),
@@ -107,7 +107,7 @@ export function applyFamilyEntries(
  * Sets a default term. If a partner bank sells a new quote, also sets the bank's campaign code and adds empty fields
  * for its relationship manager.
  */
-export function applySaleDefaults(
+export function applyTermAndCampaignDefaults(
   record: CalculatePremiumRequest,
   { bankSaleProductFields, managerDetailNames }: AccidentPlan,
   sellerService: SellerService,
@@ -152,12 +152,12 @@ export function isPriceScreenIncomplete(
   { managerDetailNames }: AccidentPlan,
   record: CalculatePremiumRequest,
 ): boolean {
-  const needsManager =
-    record.campaignCode === BANK_CAMPAIGN_CODE && !areInsuredDetailsEntered(record);
-  const lacksManager =
-    needsManager &&
+  const needsRelationshipManager =
+    record.campaignCode === BANK_CAMPAIGN_CODE && !hasBirthDatesAndNominees(record);
+  const lacksRelationshipManager =
+    needsRelationshipManager &&
     managerDetailNames.some((detailName) => !getBankDetail(record.bankinfo, detailName));
-  return lacksManager || !record.autoRenewal;
+  return lacksRelationshipManager || !record.autoRenewal;
 }
 
 /** Whether the person has to prove their income. Only the individual plan requires this. */

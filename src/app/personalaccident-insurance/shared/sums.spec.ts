@@ -1,9 +1,9 @@
 import {
   formatOccupation,
   getIncomeError,
+  getMaxSumWithoutTaxReturn,
   getOccupationsForAgent,
   getSumInsuredError,
-  getTaxReturnThreshold,
   RISKIEST_OCCUPATION,
 } from './sums';
 
@@ -53,7 +53,7 @@ it('adapts occupations and the limit for income proofs to the kind of agent', ()
     'Teacher',
   ]);
   expect(getOccupationsForAgent(names, AGENT)).toEqual([...groups, 'Teacher']);
-  expect([getTaxReturnThreshold(AGENT), getTaxReturnThreshold(FINANCE)]).toEqual([
+  expect([getMaxSumWithoutTaxReturn(AGENT), getMaxSumWithoutTaxReturn(FINANCE)]).toEqual([
     2500000, 4000000,
   ]);
 });

@@ -67,7 +67,7 @@ export function getIncomeError(sumInsured: number, yearlyIncome: number): string
 }
 
 /** Returns the highest sum insured that requires no income tax return. */
-export function getTaxReturnThreshold(agentId = ''): number {
+export function getMaxSumWithoutTaxReturn(agentId = ''): number {
   return (isAgentIdOfPartner('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 

@@ -32,8 +32,8 @@ import { REPAYO_SALE_SETTINGS, SLIDER_SUMS_INSURED } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import {
+  addMissingBankDetails,
   applyBorrowerEntries,
-  initializeBankDetails,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
   readBorrowerEntries,
@@ -60,7 +60,7 @@ import { RepayoService } from '../repayo.service';
     <ui-first-form-page
       [intro]="productDescription"
       [currentSale]="currentSale"
-      [family]="insuredRelationships()"
+      [family]="insuredRelations()"
       (nextClicked)="currentSale.submit(firstPriceStep, borrowerForm)"
     >
       <ui-section heading="Borrower">
@@ -116,7 +116,7 @@ export default class GetQuoteComponent {
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
       ?.product?.sumInsured ?? DEFAULT_SUM_INSURED,
   );
-  protected readonly insuredRelationships = computed(() =>
+  protected readonly insuredRelations = computed(() =>
     this.currentSale.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
   );
 
@@ -149,7 +149,7 @@ export default class GetQuoteComponent {
     busyText: 'Getting the price',
     applyEntries: applyBorrowerEntries,
     prepare: (record) => {
-      initializeBankDetails(record, this.sellerService);
+      addMissingBankDetails(record, this.sellerService);
       return [];
     },
     send: (record) => this.repayoService.calculateFirstPrice(record),

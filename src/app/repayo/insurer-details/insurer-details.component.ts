@@ -3,7 +3,7 @@ import { AbstractControl } from '@angular/forms';
 import { SectionComponent } from '../../common/look/section.component';
 import {
   AnswerEntries,
-  answerEntries,
+  createAnswerEntries,
   createOutdatedIllnessScreenFinder,
   isIll,
   withAnswers,
@@ -102,7 +102,7 @@ export default class InsurerDetailsComponent {
         savedQuoteOmitsAnswers
           ? peopleWithHealthQuestions.map(({ id, name }) => ({ id, name }))
           : [],
-        answerEntries([unansweredSection], peopleWithHealthQuestions),
+        createAnswerEntries([unansweredSection], peopleWithHealthQuestions),
       );
     },
     busyText: 'Getting the price',
@@ -123,7 +123,7 @@ export default class InsurerDetailsComponent {
     if (person !== record.insuredDetails[0]) return { nominee };
     const peopleWithHealthQuestions = REPAYO_HEALTH.people(record);
     const medicalDetails = createQuestionForms([HEALTH_QUESTIONS], peopleWithHealthQuestions);
-    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], peopleWithHealthQuestions));
+    medicalDetails.patchValue(createAnswerEntries([HEALTH_QUESTIONS], peopleWithHealthQuestions));
     return { nominee, medicalDetails };
   }
 

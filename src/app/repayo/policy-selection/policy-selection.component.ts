@@ -25,7 +25,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { getTextForUser } from '../../common/session/text-for-user';
 import {
   applyQuoteUpdate,
-  fillProposerFromRecipient,
+  applyRecipientToProposer,
 } from '../../personalaccident-insurance/shared/accident.rules';
 import { getCoverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
@@ -116,7 +116,7 @@ export default class PolicySelectionComponent {
     },
     form: this.bankAndPortingForm,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
         backEnd: this.repayoService,

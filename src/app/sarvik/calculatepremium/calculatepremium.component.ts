@@ -14,7 +14,7 @@ import { CurrentSale } from '../../common/record/current-sale';
 import { Globals } from '../../common/session/globals';
 import { getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyDocumentRecipient, fillProposerFromRecipient } from '../brevola.rules';
+import { applyDocumentRecipient, applyRecipientToProposer } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, PersonPlan, PLANS } from '../plans';
 import { TermChoice } from './choices';
@@ -105,7 +105,7 @@ export default class CalculatepremiumComponent {
     },
     termChoice: this.termChoice,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: {
         productName: 'brevola',
         methods: ['email', 'download'],

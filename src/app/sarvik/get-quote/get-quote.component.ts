@@ -24,8 +24,8 @@ import { BrevolaPrice } from '../brevola-replies';
 import { createBrevolaInsuredPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
-  applyBrevolaPrice,
   applyFamilyFormEntries,
+  applyPriceAndClearRecipient,
   FamilyEntries,
   readFamilyFormEntries,
   updateDirectCustomerFlag,
@@ -52,7 +52,7 @@ import { FamilyRules, getAgeLimits } from '../family';
       asksCity
       lockedChoicesText="Plan and term can no longer be changed"
       [currentSale]="currentSale"
-      [family]="insuredRelationships()"
+      [family]="insuredRelations()"
       (nextClicked)="currentSale.submit(firstPriceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
@@ -117,7 +117,7 @@ export default class GetQuoteComponent {
     place: createCityForm(),
     contact: createContactForm(),
   });
-  protected readonly insuredRelationships = createFormSignal(
+  protected readonly insuredRelations = createFormSignal(
     this.familyForm,
     () => this.membersForm.family,
   );
@@ -132,7 +132,7 @@ export default class GetQuoteComponent {
     },
     send: (record) => this.brevolaService.calculatePremium(record),
     applyReply: (record, price) => {
-      applyBrevolaPrice(record, price);
+      applyPriceAndClearRecipient(record, price);
       this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,

@@ -22,16 +22,16 @@ export default class OfflinepaymentsComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly currentSale = new CurrentSale(BREVOLA);
-  private readonly isPaymentRecordedByBank =
+  private readonly isSoldByBankOrCallCentre =
     getSalesChannel(this.currentSale.value(), this.sellerService) !== 'agent';
   protected readonly paymentSettings: OfflinePaymentSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
     summarySections: createBrevolaSummarySections,
     offlinePaymentRules: createOfflinePaymentRules(this.currentSale.value(), this.sellerService),
-    maxReceipts: this.isPaymentRecordedByBank ? 1 : 2, // the bank's service accepts only one receipt number
+    maxReceipts: this.isSoldByBankOrCallCentre ? 1 : 2, // the bank's service accepts only one receipt number
     policyStartDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,
-    needsProposalAfterPayment: () => this.isPaymentRecordedByBank,
+    needsProposalAfterPayment: () => this.isSoldByBankOrCallCentre,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
   };
 }

@@ -13,7 +13,11 @@ import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.c
 import { isPaidWithoutDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyBrevolaPrice, createOfflinePaymentRules, getSalesChannel } from '../brevola.rules';
+import {
+  applyPriceAndClearRecipient,
+  createOfflinePaymentRules,
+  getSalesChannel,
+} from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { createBrevolaSummarySections } from './sections';
 
@@ -58,7 +62,11 @@ export default class SummaryComponent {
   protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevolaService,
     saveChangedRecord: (record) =>
-      requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record),
+      requestPriceAndSaveRecord(
+        this.brevolaService,
+        { applyPrice: applyPriceAndClearRecipient },
+        record,
+      ),
     summarySections: createBrevolaSummarySections,
     documentRules: FORM_ONLY_RULES,
     statusesWithoutDeclarations: ['B'],

@@ -30,7 +30,7 @@ import {
   confirmNoAnswers,
   StillToAnswerComponent,
 } from '../../common/medical/still-to-answer.component';
-import { canLeaveSale } from '../../common/navigation/leave';
+import { confirmLeavingSale } from '../../common/navigation/leave';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
@@ -65,7 +65,7 @@ import { applyPriceAndDates } from '../../health-insurance/varel-topup/varel-top
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_TOP_UP_EDITION } from '../../health/banks-edition';
 import { getAgeLimits } from '../../health/family';
-import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
+import { HealthPolicyModel, newBankTopUpInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import { FAMILY_RULES } from '../family';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
@@ -74,7 +74,7 @@ import {
   collectRemovedPeople,
   FamilyEntries,
   findMembersWithoutAnswers,
-  getCurrentPeopleAnswers,
+  getAnswerEntriesForPeople,
   markAsEmployeeSale,
   readFamilyEntries,
 } from './insured.rules';
@@ -133,7 +133,7 @@ import {
           </ui-section>
           @if (membersWithoutAnswers().length) {
             <ui-message kind="warn"
-              ><ui-still-to-answer [peopleStillToAnswer]="membersWithoutAnswers()"
+              ><ui-still-to-answer [peopleWithoutAnswers]="membersWithoutAnswers()"
             /></ui-message>
           }
           @for (section of healthQuestionSections; track section.heading) {
@@ -321,7 +321,10 @@ export default class InsuredDetailsComponent {
   }
 
   private getOrCreatePersonForm(id: string, relation: string): PersonForm {
-    const { controls } = createPeopleForm([newBankInsured(relation)], this.insuredFieldSettings);
+    const { controls } = createPeopleForm(
+      [newBankTopUpInsured(relation)],
+      this.insuredFieldSettings,
+    );
     return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
@@ -349,7 +352,7 @@ export default class InsuredDetailsComponent {
     );
     prefillRelativesFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
     const answersForm = createQuestionForms(healthQuestionSections, getLabelledPeople(peopleForm));
-    answersForm.patchValue(getCurrentPeopleAnswers(healthQuestionSections, memberIds, entries));
+    answersForm.patchValue(getAnswerEntriesForPeople(healthQuestionSections, memberIds, entries));
     familyForm.setControl('people', peopleForm);
     familyForm.setControl('answers', answersForm);
     familyForm.controls.left.setValue(collectRemovedPeople(memberIds, entries));
@@ -364,7 +367,7 @@ export default class InsuredDetailsComponent {
   }
 
   protected async startNewQuote(): Promise<void> {
-    if (!(await runInInjectionContext(this.injector, canLeaveSale))) return;
+    if (!(await runInInjectionContext(this.injector, confirmLeavingSale))) return;
     clearLastSaleStorage();
     location.reload();
   }

@@ -5,10 +5,10 @@ import { getAgeErrorText } from '../../common/people/ages';
 import { createPeopleForm } from '../../common/proposal/insured-person.form';
 import { getAgeLimits } from '../../health/family';
 import { LifestyleDetails } from '../../health-insurance/shared/health.model';
-import { newBankInsured, newBankTopUpRecord } from '../../health/health.model';
+import { newBankTopUpInsured, newBankTopUpRecord } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
-  getCurrentPeopleAnswers,
+  getAnswerEntriesForPeople,
   applyFamilyEntries,
   findMembersWithoutAnswers,
   collectRemovedPeople,
@@ -28,14 +28,16 @@ it('removes the “Yes” of a person who leaves the family, and restores it whe
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // no person is chosen yet
   };
-  const answers = getCurrentPeopleAnswers(sections, ['Self'], { answers: before, left: {} });
+  const answers = getAnswerEntriesForPeople(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
   const left = collectRemovedPeople(['Self'], { answers: before, left: {}, people });
-  expect(getCurrentPeopleAnswers(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
+  expect(getAnswerEntriesForPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(
+    before,
+  );
 });
 
 it('applies answers and illnesses to the right son after another one was removed', () => {
@@ -45,7 +47,7 @@ it('applies answers and illnesses to the right son after another one was removed
   const record = newBankTopUpRecord();
   markAsEmployeeSale(record);
   const known = ['2010', '2012'].map((year, at) => ({
-    ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
+    ...{ ...newBankTopUpInsured('Son'), ...person('Son', `21/06/${year}`) },
     additionMedicalDetails: [{ ...newIllness(), nameOfIllness: ['Asthma', 'Epilepsy'][at] }],
   }));
   const entries = {
@@ -76,13 +78,13 @@ it('applies answers and illnesses to the right son after another one was removed
 it('finds the person who joined a family that has answered, with the name from the form', () => {
   const record = newBankTopUpRecord();
   markAsEmployeeSale(record);
-  const family = ['Self', 'Son'].map(newBankInsured);
+  const family = ['Self', 'Son'].map(newBankTopUpInsured);
   const form = (members: typeof family) =>
     createPeopleForm(members, { askedFields: [], getAgeLimits });
   record.insuredDetailsData = family;
   expect(findMembersWithoutAnswers(record, form(family))).toEqual([]);
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
-  const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
+  const isha = { ...newBankTopUpInsured('Daughter'), firstName: 'Isha' };
   expect(findMembersWithoutAnswers(record, form([...family, isha]))).toMatchObject([
     { name: 'Isha' },
   ]);
@@ -92,7 +94,7 @@ it('warns of the default “No” for a person for whom the saved quote has only
   const record = newBankTopUpRecord();
   markAsEmployeeSale(record, 'Arvind');
   const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
-  record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
+  record.insuredDetailsData = [{ ...newBankTopUpInsured('Self'), lifestyleDetails }];
   const people = createPeopleForm(record.insuredDetailsData, {
     askedFields: [],
     getAgeLimits,

@@ -1,8 +1,8 @@
 import { assignKnownFields } from '../../common/assign-to';
 import {
   AnswerEntries,
-  answerEntries,
-  peopleToAnswer,
+  createAnswerEntries,
+  findPeopleWithoutAnswers,
   QuestionSection,
   withAnswers,
 } from '../../common/medical/medical.rules';
@@ -14,7 +14,7 @@ import { isProposer } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
 import { applyFamilyCityAndContact } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
-import { BankInsured, HealthPolicyModel, newBankInsured } from '../../health/health.model';
+import { BankInsured, HealthPolicyModel, newBankTopUpInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 
 export interface FamilyEntries {
@@ -46,7 +46,7 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
     family: relations.length ? relations : ['Self'], // most employees insure themselves
     staying: [],
     people: {},
-    answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
+    answers: createAnswerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
     left: {},
     place: { city: premiumData.city ?? '', state: proposer.state ?? '' },
     panNumber: proposer.panNumber ?? '',
@@ -54,7 +54,7 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /** People who were removed and added again get their previous answers back. */
-export function getCurrentPeopleAnswers(
+export function getAnswerEntriesForPeople(
   sections: readonly QuestionSection[],
   currentPersonIds: readonly string[],
   { answers, left: removedPeople }: Pick<FamilyEntries, 'answers' | 'left'>,
@@ -63,7 +63,7 @@ export function getCurrentPeopleAnswers(
     const person = { id, name: '', answers: {}, illnesses: [] };
     return withAnswers(person, sections, removedPeople[id]?.answers ?? answers);
   });
-  const currentAnswerEntries = Object.entries(answerEntries(sections, people)).map(
+  const currentAnswerEntries = Object.entries(createAnswerEntries(sections, people)).map(
     ([name, entry]) => {
       const entryBefore = answers[name];
       const lacksChosenPerson = entryBefore.answer === 'Yes' && !entryBefore.who.length; // no person is chosen yet
@@ -94,7 +94,7 @@ function reuseOrCreateInsuredPeople(
   const previousPersonIds = toLabelledPeople(peopleBefore).map(({ id }) => id);
   return Object.entries(enteredPeople).map(([id, { relationshipWithProposer }]) =>
     structuredClone(
-      peopleBefore[previousPersonIds.indexOf(id)] ?? newBankInsured(relationshipWithProposer),
+      peopleBefore[previousPersonIds.indexOf(id)] ?? newBankTopUpInsured(relationshipWithProposer),
     ),
   );
 }
@@ -119,7 +119,7 @@ export function findMembersWithoutAnswers(
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
   }));
-  return peopleToAnswer(
+  return findPeopleWithoutAnswers(
     BANK_HEALTH.people(currentRecord).map((healthOfPerson, index) => ({
       ...healthOfPerson,
       ...labelledPeople[index],
@@ -148,7 +148,7 @@ export function applyFamilyEntries(
     sumInsured: '',
   };
   record.insuredDetailsData = reuseOrCreateInsuredPeople(people, peopleBefore);
-  applyFamilyCityAndContact(record, firstPriceEntries, newBankInsured);
+  applyFamilyCityAndContact(record, firstPriceEntries, newBankTopUpInsured);
   const completedEntries = mergeEntriesIntoPeople(record.insuredDetailsData, people);
   record.insuredDetailsData.forEach((insured, index) =>
     assignKnownFields(insured, completedEntries[index]),

@@ -8,7 +8,7 @@ import {
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import {
   withoutPlaceholdersAndDefaultState,
@@ -48,12 +48,12 @@ export function readDevududPrice({
   if (code !== 'S-0001') return readRefusal(message, code);
   return acceptedOutcome({
     quoteId: requireValue(data.quoteId),
-    premiumDetails: requireGrossPremium(data),
+    premiumDetails: readPremiumDetails(data),
     flags: readQuoteFlags(data),
   });
 }
 
-function requireGrossPremium(premiumDetails: PremiumDetails = {}): PremiumDetails {
+function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails {
   return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
@@ -84,8 +84,8 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
     reply.product as DevududModel['product'],
     emptyRecord.product,
   );
-  product.travelStartDate &&= formatReplyDate(product.travelStartDate);
-  product.travelEndDate &&= formatReplyDate(product.travelEndDate);
+  product.travelStartDate &&= formatDateFromReply(product.travelStartDate);
+  product.travelEndDate &&= formatDateFromReply(product.travelEndDate);
   return acceptedOutcome({
     agent: reply.authenticationDetails ?? {},
     parts: {
@@ -93,7 +93,7 @@ export function readSavedDevududQuote(reply: SavedQuoteReply): Outcome<SavedDevu
       ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
       proposer: withoutPlaceholdersAndDefaultState({ ...emptyRecord.proposer, ...reply.proposer }),
-      premiumDetails: requireGrossPremium(reply.data),
+      premiumDetails: readPremiumDetails(reply.data),
       ...readSavedQuoteFlags(reply),
       quoteStatus: reply.status,
     },

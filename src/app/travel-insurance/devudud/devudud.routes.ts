@@ -5,7 +5,7 @@ import {
   applySavedQuote,
   findFirstIncompleteScreen,
   isUnpaidTripTooLate,
-  updateDependentFields,
+  syncPeopleAndTravellerCount,
 } from './devudud.rules';
 import { DevududService } from './devudud.service';
 
@@ -46,7 +46,7 @@ export default createSaleRoutes(DEVUDUD, screens, {
   // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
     isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),
-  updateDependentFields,
+  updateDependentFields: syncPeopleAndTravellerCount,
   summarySections: (record) =>
     import('./wf-quote-summary/sections').then(({ createSummarySections }) =>
       createSummarySections(record, {}),

@@ -22,8 +22,8 @@ import {
   getTravellers,
   isUnpaidTripTooLate,
   mustChooseSumAgain,
+  syncPeopleAndTravellerCount,
   TripFormEntries,
-  updateDependentFields,
 } from './devudud.rules';
 import { getTravellersAndProposer } from './people';
 import { listOfferedSumsInsured, TRIPS } from './trips';
@@ -77,7 +77,7 @@ function tripOf(
   for (let tries = 0; tries < 2; tries++) {
     const known = structuredClone(record);
     applyTripFormEntries(record, { ...TRIP, people, proposerTravels, buyer }, opened);
-    updateDependentFields(record, known);
+    syncPeopleAndTravellerCount(record, known);
   }
   return record;
 }
@@ -101,9 +101,9 @@ it('keeps the details of both travellers when the other one becomes the proposer
     ...{ ...one, sex: one.gender },
     relation: at ? 'Self' : 'Spouse',
   }));
-  applyTravellerEntries(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: ['Self', 'Spouse'], nomineeRelations: [] });
   expect(record.travellerDetails.map((one) => one.anyPreExistingDisease)).toEqual(['No', 'Yes']);
-  updateDependentFields(record, before);
+  syncPeopleAndTravellerCount(record, before);
   const names = ['firstName', 'passportNo', 'gender'] as const;
   for (const name of names) {
     const [was, is] = [before, record].map((one) => one.travellerDetails.map((who) => who[name]));
@@ -207,8 +207,8 @@ it.each([
   const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
   const before = structuredClone(record);
   const isha = { ...getTravellers(record)[0], firstName: 'Isha', relation, sex: 'Female' };
-  applyTravellerEntries(record, [isha], { relations: [relation], nominees: [] });
-  updateDependentFields(record, before);
+  applyTravellerEntries(record, [isha], { relations: [relation], nomineeRelations: [] });
+  syncPeopleAndTravellerCount(record, before);
   expect(record.proposer.dateofBirth).toBe(born);
 });
 
@@ -220,15 +220,15 @@ it('asks a new proposer who stays at home for birth date, gender and occupation'
     relation: at ? 'Mother' : 'Father',
   }));
   const before = structuredClone(record);
-  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
-  updateDependentFields(record, before);
+  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nomineeRelations: [] });
+  syncPeopleAndTravellerCount(record, before);
   expect(record.proposer).toMatchObject({ dateofBirth: '', gender: '', occupation: '' });
   record.travellerDetails.forEach(({ nominee }) => (nominee.firstName = 'Isha'));
   expect(findFirstIncompleteScreen(record)).toBe('wf-proposer-details');
 
   const isha = { ...ARVIND, firstName: 'Isha', dateofBirth: '21/06/2005', gender: 'Female' };
   Object.assign(record.proposer, isha);
-  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: ['Father', 'Mother'], nomineeRelations: [] });
   expect(record.proposer).toMatchObject(isha);
 });
 
@@ -320,7 +320,7 @@ it.each([
 it('counts the travellers that two users have added', () => {
   const record = tripOf([ARVIND, SUNITA]);
   record.travellerDetails.push(createDefaultTraveller());
-  updateDependentFields(record, record);
+  syncPeopleAndTravellerCount(record, record);
   expect(record.product.noOfTraveller).toBe(3);
 });
 
@@ -468,7 +468,7 @@ it.each([
   student.student = { sponsors, university: { name: 'Lakeside College' } };
   const before = structuredClone(record);
   Object.assign(student, change);
-  updateDependentFields(record, before);
+  syncPeopleAndTravellerCount(record, before);
   expect(sponsors).toMatchObject({ ...change, relationshiptoInsured: relation });
   expect(record.proposer.firstName).toBe('Arvind');
 });
@@ -485,7 +485,7 @@ it.each([
     record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
     const before = structuredClone(record);
     Object.assign(sponsors, change);
-    updateDependentFields(record, before);
+    syncPeopleAndTravellerCount(record, before);
     expect(record.proposer.firstName).toBe(proposer);
     expect(toDevududRequest(record).travellerDetails[0].student).toMatchObject({
       sponsors: change,
@@ -512,7 +512,7 @@ it.each([
   const before = structuredClone(record);
   Object.assign(sponsors, sponsor);
   Object.assign(record.proposer, buyer);
-  updateDependentFields(record, before);
+  syncPeopleAndTravellerCount(record, before);
   expect(record.proposer).toMatchObject(CORRECTED);
   expect(sponsors.dateofBirth === CORRECTED.dateofBirth).toBe(isOne);
 });

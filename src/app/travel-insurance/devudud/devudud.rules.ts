@@ -30,7 +30,7 @@ import {
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
-  findTravellingProposer,
+  findProposerByRelationOrIdentity,
   getProposerBirthDateUnlessCopied,
   IDENTITY_FIELDS,
 } from './people';
@@ -61,7 +61,7 @@ export interface TripFormEntries {
 export function applyTripFormEntries(
   record: DevududModel,
   {
-    trip,
+    trip: tripName,
     plan,
     countries,
     longest: maxTripDays,
@@ -74,24 +74,24 @@ export function applyTripFormEntries(
     place: proposerCity,
   }: TripFormEntries,
   recordBefore: DevududModel,
-  offeredSums = listPlanSumsInsured({ planName: trip, planType: plan }),
+  offeredSums = listPlanSumsInsured({ planName: tripName, planType: plan }),
 ): void {
   const { product } = record;
   const { product: productBefore, travellerDetails: travellersBefore } = recordBefore;
-  const isAsiaTrip = trip === 'Asia';
+  const isAsiaTrip = tripName === 'Asia';
   const availableSums =
     plan === productBefore.planType
-      ? listPlanSumsInsured({ planName: trip, planType: plan })
+      ? listPlanSumsInsured({ planName: tripName, planType: plan })
       : offeredSums;
-  if (product.planName !== trip) record.quoteId = '';
+  if (product.planName !== tripName) record.quoteId = '';
   assignKnownFields(product, {
-    planName: trip,
+    planName: tripName,
     planType: plan,
     countryGroup: isAsiaTrip ? 'Asia' : countries,
     maximumDurationPerTrip: Number(maxTripDays),
-    travelPurpose: getTripPurpose(trip, purpose),
+    travelPurpose: getTripPurpose(tripName, purpose),
     travelStartDate: dates.start,
-    travelEndDate: getLastTripDay(dates, TRIPS[trip].endRule),
+    travelEndDate: getLastTripDay(dates, TRIPS[tripName].endRule),
     noOfTraveller: people.length,
     sumInsured: availableSums.find((sum) => sum === productBefore.sumInsured) ?? offeredSums[0],
   });
@@ -199,7 +199,10 @@ const PROPOSER_AND_TRAVELLER_FIELDS = [
 /**
  * Copies changed details between the proposer, the travellers and the student's sponsor, who can be the same person.
  */
-export function updateDependentFields(record: DevududModel, recordBefore: DevududModel): void {
+export function syncPeopleAndTravellerCount(
+  record: DevududModel,
+  recordBefore: DevududModel,
+): void {
   const { length: travellerCount } = record.travellerDetails;
   if (travellerCount) record.product.noOfTraveller = travellerCount; // another user may have changed who travels
   const proposerCopy = { now: record.proposer, before: recordBefore.proposer };
@@ -213,14 +216,14 @@ export function updateDependentFields(record: DevududModel, recordBefore: Devudu
   // Only travellers are asked for a passport number. A proposer who travels gets a copy of it.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, recordBefore);
-  updateSponsorIfStudent(record);
+  syncSponsorWithStudent(record);
 }
 
 /**
  * Copies the student's details to the sponsor if they are the same person. A minor can't be the sponsor, so the form
  * has to ask for another one.
  */
-function updateSponsorIfStudent(record: DevududModel): void {
+function syncSponsorWithStudent(record: DevududModel): void {
   const [student] = record.travellerDetails;
   const { sponsors } = getCurrentStudentDetails(record);
   if (sponsors?.relationshiptoInsured !== 'Self') return;
@@ -288,7 +291,7 @@ export function applyTravellerEntries(
   travellers: readonly (DevududTraveller & TravellerEntries)[],
   relationLists: RelationLists,
 ): void {
-  const wasProposerTravelling = !!findTravellingProposer(record);
+  const wasProposerTravelling = !!findProposerByRelationOrIdentity(record);
   record.travellerDetails = travellers.map((travellerEntries, index) => {
     const traveller = toBackEndTraveller(travellerEntries, relationLists);
     return {
@@ -343,12 +346,12 @@ const PROPOSER_TOO_YOUNG_TEXT =
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. Until the user changes something
- * (`isChanged`), a finished proposal may lack details that the saved quote omits.
+ * (`isQuoteChanged`), a finished proposal may lack details that the saved quote omits.
  */
-export function findFirstIncompleteScreen(record: DevududModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: DevududModel, isQuoteChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
-  const isProposalFinished = !!addressLine1 && !isChanged; // the address is asked for last
+  const isProposalFinished = !!addressLine1 && !isQuoteChanged; // the address is asked for last
   const travellers = getTravellers(record);
   const isTravellerDetailMissing = lacksTravellerDetails(
     travellers,

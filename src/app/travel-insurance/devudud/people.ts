@@ -7,7 +7,7 @@ type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travel
 /** Returns the travellers, and also the proposer if the proposer stays at home. */
 export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
-  const travellingProposer = findTravellingProposer(record);
+  const travellingProposer = findProposerByRelationOrIdentity(record);
   const travellingPeople = travellers.map((traveller) => ({
     ...toPersonDetails(traveller),
     relationshipWithProposer:
@@ -20,7 +20,7 @@ export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyP
  * Returns the traveller who is the proposer. If no traveller is marked as "Self", looks for one without a relation who
  * has the proposer's name and birth date.
  */
-export function findTravellingProposer({
+export function findProposerByRelationOrIdentity({
   proposer,
   travellerDetails: travellers,
 }: ProposerAndTravellers) {

@@ -18,7 +18,7 @@ import { createNameAndBirthDateControls } from '../../common/people/identity.for
 import { getRelationToProposerLabel } from '../../common/people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { splitNomineesByKnownRelation } from '../../common/proposal/proposer.rules';
+import { splitPossibleNomineesByRelation } from '../../common/proposal/proposer.rules';
 import { canBeProposerByBirthDate, createTravellerFields, RelationLists } from './travellers';
 
 type TravellerForm = FormGroup<
@@ -53,7 +53,7 @@ type TravellerForm = FormGroup<
       <ui-nominee
         relationLabel="Relationship to this traveller"
         [form]="fields.nominee"
-        [relations]="relationLists().nominees"
+        [relations]="relationLists().nomineeRelations"
         [members]="nomineeCandidates().members"
         [peopleWithUnknownRelation]="nomineeCandidates().peopleWithUnknownRelation"
         [ageLimits]="nomineeAgeLimits"
@@ -92,7 +92,7 @@ export class TravellerComponent implements OnInit {
   );
   protected readonly nomineeCandidates = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
-    return splitNomineesByKnownRelation(this.allTravellerEntries(), forms.indexOf(this.form()));
+    return splitPossibleNomineesByRelation(this.allTravellerEntries(), forms.indexOf(this.form()));
   });
 
   ngOnInit(): void {

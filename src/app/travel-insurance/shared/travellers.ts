@@ -29,7 +29,7 @@ export interface Traveller extends Identity {
 /** The relations that the back end accepts, for travellers (`relations`) and for their nominees. */
 export interface RelationLists {
   relations: readonly string[];
-  nominees: readonly string[];
+  nomineeRelations: readonly string[];
 }
 
 /**
@@ -42,7 +42,7 @@ export type TravellerEntries = Traveller & { sex: string };
  * Returns the travellers with "Traveller 1", "Traveller 2" and so on in `relationshipWithProposer`. Forms use this
  * field as a label, but the real relations may not be known yet.
  */
-export function withNumberedTravellerLabels<T extends Traveller>(
+export function withTravellerNumbersAsRelations<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
   return travellers.map((traveller, index) => ({
@@ -54,7 +54,7 @@ export function withNumberedTravellerLabels<T extends Traveller>(
 /** If `relations` lacks "Self", the proposer's own relation is read-only. */
 export function createTravellerFields(
   traveller: Traveller,
-  { relations, nominees }: RelationLists,
+  { relations, nomineeRelations }: RelationLists,
 ) {
   const relation = textControl(
     required('Choose the relationship'),
@@ -62,7 +62,7 @@ export function createTravellerFields(
   );
   relation.setValue(formatRelation(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
-  const { relation: nomineeRelation } = createNomineeControls(() => nominees);
+  const { relation: nomineeRelation } = createNomineeControls(() => nomineeRelations);
   const nominee = new FormGroup({
     relation: nomineeRelation,
     ...createNameAndBirthDateControls(() => ANY_AGE),
@@ -86,7 +86,7 @@ export function getRemovedTravellerNames(
 
 export function toBackEndTraveller<T extends TravellerEntries>(
   travellerEntries: T,
-  { relations, nominees }: RelationLists,
+  { relations, nomineeRelations }: RelationLists,
 ): T {
   const { nominee, relation, sex: gender } = travellerEntries;
   return {
@@ -97,7 +97,7 @@ export function toBackEndTraveller<T extends TravellerEntries>(
     nominee: {
       ...nominee,
       ...getNamesToSend(normalizeIdentity(nominee)),
-      relation: toBackEndRelation(nominee.relation, nominees),
+      relation: toBackEndRelation(nominee.relation, nomineeRelations),
     },
   };
 }
@@ -151,7 +151,7 @@ export function createTravellerSummarySections<T extends Traveller>(
   screen: string,
   getProductFacts: (traveller: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
-  return toLabelledPeople(withNumberedTravellerLabels(travellers)).map(({ name }, index) => {
+  return toLabelledPeople(withTravellerNumbersAsRelations(travellers)).map(({ name }, index) => {
     const traveller = travellers[index];
     return {
       heading: name,

@@ -9,7 +9,7 @@ import { readSavedQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedQuoteFlags } from '../../common/backend/quote-flags';
 import { addEmptyTextDefaults, requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { COVER_KEYS, setCoverSelectionAndSum } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
@@ -76,8 +76,8 @@ function readCoverDates(
   tripDates: TripDates,
 ): Required<CoverDates> {
   return {
-    inceptionDate: formatReplyDate(inceptionDate ?? tripDates.travelstartdate),
-    expirydate: formatReplyDate(expirydate ?? tripDates.travelenddate),
+    inceptionDate: formatDateFromReply(inceptionDate ?? tripDates.travelstartdate),
+    expirydate: formatDateFromReply(expirydate ?? tripDates.travelenddate),
   };
 }
 
@@ -103,8 +103,8 @@ export function readSavedTravoraQuote(reply: SavedQuoteReply): Outcome<SavedTrav
   if (!reply.product) return readSavedQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
-  product.travelstartdate &&= formatReplyDate(product.travelstartdate);
-  product.travelenddate &&= formatReplyDate(product.travelenddate);
+  product.travelstartdate &&= formatDateFromReply(product.travelstartdate);
+  product.travelenddate &&= formatDateFromReply(product.travelenddate);
   // A saved quote has the sums insured of the extra covers, but doesn't say which covers are selected.
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];

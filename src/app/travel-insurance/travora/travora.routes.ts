@@ -5,7 +5,7 @@ import {
   applySavedQuote,
   findFirstIncompleteScreen,
   isUnpaidTripTooLate,
-  updateDependentFields,
+  syncTravellersAndProposer,
 } from './travora.rules';
 import { TravoraService } from './travora.service';
 
@@ -46,7 +46,7 @@ export default createSaleRoutes(TRAVORA, screens, {
   // If it is too late to insure the trip, its missing details aren't asked for.
   findFirstIncompleteScreen: (record, _, isChanged) =>
     isUnpaidTripTooLate(record) ? '' : findFirstIncompleteScreen(record, isChanged),
-  updateDependentFields,
+  updateDependentFields: syncTravellersAndProposer,
   summarySections: (record) =>
     import('./quote-summary/sections').then(({ createSummarySections }) =>
       createSummarySections(record),

@@ -26,8 +26,8 @@ import {
   findFirstIncompleteScreen,
   getTravellers,
   isUnpaidTripTooLate,
+  syncTravellersAndProposer,
   TripFormEntries,
-  updateDependentFields,
 } from './travora.rules';
 
 const SELLER = { getSellingAgent: (agent: object) => agent } as SellerService;
@@ -97,7 +97,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
   const enter = (entries: Partial<TripFormEntries>) => {
     const known = structuredClone(record);
     applyTripFormEntries(record, { ...ENTRIES, ...entries }, before);
-    updateDependentFields(record, known);
+    syncTravellersAndProposer(record, known);
     syncNomineesWithPeople(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
@@ -147,7 +147,7 @@ it('keeps details of a traveller that another sales channel has saved', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
   const typed = getTravellers(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
-  applyTravellerEntries(record, typed, { relations: [], nominees: [] });
+  applyTravellerEntries(record, typed, { relations: [], nomineeRelations: [] });
   expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
 
@@ -253,7 +253,7 @@ it('counts the travellers that two users have added', () => {
   record.TravellerDetails = ['Self', 'Spouse', 'Son'].map((relation) => ({
     relationshipWithProposer: relation,
   }));
-  updateDependentFields(record, record);
+  syncTravellersAndProposer(record, record);
   expect(record.product.noofInsureds).toBe(3);
 });
 

@@ -83,7 +83,10 @@ export function applyTripFormEntries(
 }
 
 /** Copies changes between the proposer and the first traveller, because they are the same person. */
-export function updateDependentFields(record: TravoraModel, previousRecord: TravoraModel): void {
+export function syncTravellersAndProposer(
+  record: TravoraModel,
+  previousRecord: TravoraModel,
+): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Another user may have added a traveller to the saved quote.
   if (travellers.length) product.noofInsureds = travellers.length;
@@ -132,11 +135,11 @@ export function applyTravellerEntries(
 
 /**
  * Returns the first screen that lacks an entry, or '' if the proposal is complete. Until the user changes something
- * (`isChanged`), a finished proposal may lack entries that the saved quote omits.
+ * (`isQuoteChanged`), a finished proposal may lack entries that the saved quote omits.
  */
-export function findFirstIncompleteScreen(record: TravoraModel, isChanged = false): string {
+export function findFirstIncompleteScreen(record: TravoraModel, isQuoteChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
-  const isProposalFinished = !!address1 && !isChanged; // the address is asked for last
+  const isProposalFinished = !!address1 && !isQuoteChanged; // the address is asked for last
   if (lacksTravellerDetails(getTravellers(record), isProposalFinished)) return 'insured-details';
   const hasContact =
     address1 &&

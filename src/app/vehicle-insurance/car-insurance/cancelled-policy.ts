@@ -1,10 +1,10 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { normalizeReply } from '../../common/backend/normalize-reply';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { isFlagSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';
 import {
-  applyPreviousPolicy,
+  applyPreviousPolicyEntries,
   SEPARATE_POLICIES,
   toPreviousPolicyEntries,
 } from '../shared/previous-policy.rules';
@@ -84,7 +84,7 @@ export function applyCancelledPolicy(
   vehicle.validPUCAvailable = isFlagSet(car.isPUC) ? 'yes' : 'no';
   if (isFlagSet(car.isPUC)) {
     vehicle.PUCnumber = car.pollutionCertificateNumber;
-    vehicle.PUCValidUpto = car.pucExpiryDate && formatReplyDate(car.pucExpiryDate);
+    vehicle.PUCValidUpto = car.pucExpiryDate && formatDateFromReply(car.pucExpiryDate);
   }
   assignKnownFields(proposer, {
     ResidenceAddressOne: car.registrationAddressLine1,
@@ -95,7 +95,7 @@ export function applyCancelledPolicy(
   const { previousInsurer = '', previousInsurerAddress = '', previousPolicyNo = '' } = car;
   const { tpPreviousExpiryDate = '', tpPreviousPolicyNo = '' } = car;
   const hadSeparatePolicies = car.previousPolicyType === SEPARATE_POLICIES;
-  applyPreviousPolicy(vehicle, {
+  applyPreviousPolicyEntries(vehicle, {
     insurer: {
       name: previousInsurer,
       branch: car.previousInsurerBranch || previousPolicy.insurer.branch,
@@ -109,7 +109,7 @@ export function applyCancelledPolicy(
       isSame: true,
       ...(hadSeparatePolicies && {
         number: tpPreviousPolicyNo,
-        expiry: formatReplyDate(tpPreviousExpiryDate),
+        expiry: formatDateFromReply(tpPreviousExpiryDate),
       }),
     },
   });

@@ -221,7 +221,7 @@ export function getOwnerCoverDeclineReason(record: MotorRecord): string {
 }
 
 /** The seller has to choose the reason, because a wrong default could cost the customer a claim. */
-export function getOwnerDeclineReasonErrorText(record: MotorRecord): string {
+export function getOwnerCoverErrorText(record: MotorRecord): string {
   return lacksOwnerAccidentCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
     : '';

@@ -1,11 +1,11 @@
 import { firstValueFrom, of } from 'rxjs';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
 import {
-  applyMissingValuation,
-  FirstPrice,
+  applyMissingValueAndDiscount,
   hasRequiredValuation,
   loadValuation,
-  requestFirstMotorPrice,
+  PriceAndInsuredValue,
+  requestPriceAndInsuredValue,
 } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
@@ -33,10 +33,13 @@ async function requestFirstPrice(
   Object.assign(record.vehicleDetails, { typeOfCover: 'Comprehensive', idv: 100000, modifiedIdv });
   const asked: unknown[][] = [];
   const priced = await firstValueFrom(
-    requestFirstMotorPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
-      asked.push([quoteId, idv, value]);
-      return of(asked.length === 1 ? acceptedOutcome(FIRST_REPLY) : then);
-    }),
+    requestPriceAndInsuredValue(
+      record,
+      ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
+        asked.push([quoteId, idv, value]);
+        return of(asked.length === 1 ? acceptedOutcome(FIRST_REPLY) : then);
+      },
+    ),
   );
   return { priced, asked };
 }
@@ -97,7 +100,7 @@ it('continues after a refused value, which can be changed on the next page, but 
       refusedOutcome('Ask your branch'),
     );
     // Typed, so that a renamed field is noticed.
-    const expected: Partial<FirstPrice> = { ...value, isChosenValueRefused };
+    const expected: Partial<PriceAndInsuredValue> = { ...value, isChosenValueRefused };
     expect(priced).toMatchObject({ value: expected });
   }
   expect((await requestFirstPrice(99000, {}, NO_REPLY)).priced).toBe(NO_REPLY);
@@ -120,7 +123,7 @@ it("loads the valuation of a saved quote without saving it, and keeps the quote'
     { quoteId: '', proposerDetails: {}, vehicleDetails: { modifiedIdv: undefined } },
   ]);
   expect(asked[0].proposerDetails).toEqual({ dateOfBirth: '14/03/1978' });
-  if (found.ok) applyMissingValuation(record, found.value);
+  if (found.ok) applyMissingValueAndDiscount(record, found.value);
   expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
   expect(hasRequiredValuation(record)).toBe(true);

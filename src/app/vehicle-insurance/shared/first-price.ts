@@ -9,7 +9,7 @@ import {
   formatDiscountPercent,
 } from './motor.rules';
 
-export interface FirstPrice {
+export interface PriceAndInsuredValue {
   /** The insurer's own value of the vehicle. */
   idv?: number;
   price: MotorPrice;
@@ -62,10 +62,10 @@ function withoutInsuredValueAndPrice(record: MotorRecord): MotorRecord {
  * Requests the price with the insurer's own value of the vehicle. If the user has chosen another value that is still
  * allowed, also requests the price for that value.
  */
-export function requestFirstMotorPrice(
+export function requestPriceAndInsuredValue(
   originalRecord: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
-): Observable<Outcome<FirstPrice>> {
+): Observable<Outcome<PriceAndInsuredValue>> {
   const isLookupOnly = wasProposalCompleted(originalRecord);
   const record = isLookupOnly ? toPriceLookupRecord(originalRecord) : originalRecord;
   const { vehicleDetails: vehicle } = record;
@@ -74,7 +74,7 @@ export function requestFirstMotorPrice(
     hasChosenValue ? toPriceLookupRecord(record) : record,
   );
   return requestPrice(firstRequestRecord).pipe(
-    switchMap((firstOutcome): Observable<Outcome<FirstPrice>> => {
+    switchMap((firstOutcome): Observable<Outcome<PriceAndInsuredValue>> => {
       if (!firstOutcome.ok) return of(firstOutcome);
       const price = { ...firstRequestRecord.price, ...firstOutcome.value };
       const idv = price.IDV;
@@ -89,7 +89,7 @@ export function requestFirstMotorPrice(
           // If the insurer refuses the chosen value, the sale continues with the insurer's own value.
           if (chosenValueOutcome.ok) applyPrice(recordWithValue, chosenValueOutcome.value);
           const isChosenValueRefused = !chosenValueOutcome.ok && !canChooseInsuredValue(record);
-          return acceptedOutcome<FirstPrice>({
+          return acceptedOutcome<PriceAndInsuredValue>({
             idv,
             price: recordWithValue.price,
             isQuoteSaved: chosenValueOutcome.ok && !isLookupOnly,
@@ -126,7 +126,7 @@ export function hasRequiredValuation(record: MotorRecord): boolean {
 }
 
 /** Adds the insured value, its limits and the discount if they are missing. The quote keeps its price. */
-export function applyMissingValuation(record: MotorRecord, price: MotorPrice): void {
+export function applyMissingValueAndDiscount(record: MotorRecord, price: MotorPrice): void {
   const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = price;
   const valuation = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };
   record.price = { ...valuation, ...record.price };

@@ -57,7 +57,7 @@ function treatFailureAsEmptyReply<T>(
     />
     <ng-content />
     <!-- The branch is the last field, so that it can disappear before the user reaches it if there are no branches. -->
-    @if (mayHaveBranches(insurerName())) {
+    @if (asksForBranch(insurerName())) {
       <ui-search-select
         [label]="branchLabel()"
         [options]="branchOptions()"
@@ -143,7 +143,7 @@ export class InsurerComponent implements OnInit {
       address.setValue(
         insurer === savedInsurer.name && !savedInsurer.branch ? savedInsurer.address : '',
       );
-      setEnabled(branch, this.mayHaveBranches(insurer));
+      setEnabled(branch, this.asksForBranch(insurer));
     });
   }
 
@@ -151,7 +151,7 @@ export class InsurerComponent implements OnInit {
    * Whether the insurer has branches, or may have some that haven't loaded yet. Without the list of insurers, branches
    * can't be loaded.
    */
-  protected mayHaveBranches(insurer: string): boolean {
+  protected asksForBranch(insurer: string): boolean {
     const { names, insurerName } = this.loadedBranches();
     return (insurerName === insurer ? names : this.insurerNames()).length > 0;
   }

@@ -185,7 +185,7 @@ export class MotorLookUps {
     rtoRegNo: string,
     stateName: string,
   ): Observable<Outcome<string>> {
-    return this.loadOfficialStateName(rtoRegNo, stateName).pipe(
+    return this.loadStateSpelling(rtoRegNo, stateName).pipe(
       switchMap((officialStateOutcome) => {
         const state = officialStateOutcome.ok ? officialStateOutcome.value : stateName;
         if (!state) return of(officialStateOutcome);
@@ -199,7 +199,7 @@ export class MotorLookUps {
   }
 
   /** Returns the state as the service for PIN codes spells it. */
-  private loadOfficialStateName(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
+  private loadStateSpelling(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     const emptyFields = {
       mastername1: '',
       mastername2: '',

@@ -15,7 +15,7 @@ import { readQuoteFlags } from '../../common/backend/quote-flags';
 import { createNumberFields } from '../../common/backend/normalize-reply';
 import { requireValue, addEmptyTextDefaults } from '../../common/backend/reply-values';
 import { removePlaceholders } from '../../common/backend/request-body';
-import { formatReplyDate } from '../../common/fields/dates';
+import { formatDateFromReply } from '../../common/fields/dates';
 import { QuotePage, QuoteSearch } from '../../common/common.model';
 import { MotorEdition } from './motor-edition';
 import { withoutProposerPlaceholders, restoreFieldNames } from './motor-request';
@@ -193,7 +193,7 @@ const DATE_FIELDS = new Set([
 function formatDateFields<T extends object>(fields: T): T {
   const entries = Object.entries(fields).map(([name, value]: [string, unknown]) => [
     name,
-    DATE_FIELDS.has(name) && typeof value === 'string' ? formatReplyDate(value) : value,
+    DATE_FIELDS.has(name) && typeof value === 'string' ? formatDateFromReply(value) : value,
   ]);
   return Object.fromEntries(entries) as T;
 }

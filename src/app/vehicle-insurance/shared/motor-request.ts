@@ -45,7 +45,7 @@ export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpt
  * Returns the seller's data with the agent ID of the insurer itself, to whom all vehicle quotes belong. The other
  * fields still identify the seller.
  */
-export function withInsurerAgentId(seller: AuthenticationData = {}): AuthenticationData {
+export function withInsurerAsAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 

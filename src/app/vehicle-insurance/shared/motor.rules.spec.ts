@@ -17,7 +17,7 @@ import {
   getInspectionReportErrorText,
 } from './inspection.rules';
 import {
-  applyPreviousPolicy,
+  applyPreviousPolicyEntries,
   toPreviousPolicyEntries,
   getPreviousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
@@ -284,9 +284,9 @@ it('sends a separate liability policy next to another kind of previous policy, u
   };
   const typed = toPreviousPolicyEntries(vehicle);
   expect(typed.isApart).toBe(true);
-  applyPreviousPolicy(vehicle, typed);
+  applyPreviousPolicyEntries(vehicle, typed);
   expect(getPreviousLiabilityPolicyToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
-  applyPreviousPolicy(vehicle, { ...typed, isApart: false });
+  applyPreviousPolicyEntries(vehicle, { ...typed, isApart: false });
   expect(vehicle.previousTPPolicyNo).toBeUndefined();
 });
 

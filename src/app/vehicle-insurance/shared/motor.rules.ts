@@ -58,7 +58,7 @@ export function findPolicyOverlapProblem(previousPolicyExpiry: string, start: st
 /**
  * Whether the vehicle isn't insured on the day before the new policy starts. The insurer may then want to inspect it.
  */
-export function hasCoverGap(record: MotorRecord, start: string): boolean {
+export function isUninsuredBeforeStart(record: MotorRecord, start: string): boolean {
   const { previousPolicyExpiryDate: previousPolicyExpiry } = record.vehicleDetails;
   return !hadPreviousPolicy(record) || countDaysBetween(previousPolicyExpiry, start) > 1;
 }
@@ -314,12 +314,12 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 }
 
 /**
- * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
+ * Returns the first screen with missing entries, or '' if the proposal is complete. `isQuoteChanged`: whether the user has
  * changed the quote. Entries that saved quotes may omit are only required after a change.
  */
-export function findFirstIncompleteScreen(record: MotorRecord, isChanged = false): string {
+export function findFirstIncompleteScreen(record: MotorRecord, isQuoteChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
-  const isFinishedAndUnchanged = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
+  const isFinishedAndUnchanged = !!record.proposerDetails.permanentAddress1 && !isQuoteChanged; // the address is entered last
   if (!areVehicleDetailsComplete(record, isFinishedAndUnchanged)) return 'vehicle-details';
   return areProposerDetailsComplete(record, isFinishedAndUnchanged) ? '' : 'proposer-details';
 }

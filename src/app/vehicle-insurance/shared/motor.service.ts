@@ -19,7 +19,7 @@ import {
   readSavedMotorQuote,
   SavedMotorQuote,
 } from './motor-replies';
-import { toMotorRequest, withInsurerAgentId } from './motor-request';
+import { toMotorRequest, withInsurerAsAgent } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { renameProposalFormType, SIGNED_FORM } from './referral-state';
 
@@ -113,7 +113,7 @@ function createMotorServiceCalls(edition: MotorEdition) {
         pageNumber,
         quoteId,
         status: status === APPROVED_STATUS ? 'Q' : status,
-        authenticationDetails: withInsurerAgentId(authenticationData),
+        authenticationDetails: withInsurerAsAgent(authenticationData),
       }),
       read: (reply: QuoteSearchReply, search: QuoteSearch) => readFoundQuotes(reply, search),
     },

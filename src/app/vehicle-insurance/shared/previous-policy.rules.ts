@@ -61,7 +61,7 @@ const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
   previousTPExpiryDate: undefined,
 };
 
-export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
+export function applyPreviousPolicyEntries(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
   const {
     insurer,
     isApart: hadSeparateLiability,

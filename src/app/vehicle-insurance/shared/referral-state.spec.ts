@@ -46,7 +46,7 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, ReferralStep]>([
 });
 
 const TWO_WANTED = ['Pan Card', 'Form 60'];
-const KNOWN = { typesOnFile: ['Pan Card'], canMissingDocumentsShowCorrection: true };
+const KNOWN = { typesOnFile: ['Pan Card'], treatsMissingDocumentsAsCorrection: true };
 
 it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
   ['is approved, with some of the documents', car(APPROVED, 'Q'), KNOWN, true],

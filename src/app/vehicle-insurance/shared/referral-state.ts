@@ -53,7 +53,7 @@ export interface ReferralFacts {
    * Whether missing documents can prove a correction, see `isReferralAnswerOutdated`. They can if the insurer reviews
    * corrections and the list of uploaded documents has loaded.
    */
-  canMissingDocumentsShowCorrection?: boolean;
+  treatsMissingDocumentsAsCorrection?: boolean;
 }
 
 /**
@@ -83,7 +83,7 @@ export function determineReferralAndNextStep({
   isCorrected: isCorrectedHere,
   requirements,
   typesOnFile: uploadedDocumentTypes,
-  canMissingDocumentsShowCorrection,
+  treatsMissingDocumentsAsCorrection,
 }: ReferralFacts): {
   isCorrected: boolean;
   nextStep: ReferralStep;
@@ -102,7 +102,7 @@ export function determineReferralAndNextStep({
   const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: mergedReferral };
   const isCorrected =
     isCorrectedHere ||
-    (!!canMissingDocumentsShowCorrection &&
+    (!!treatsMissingDocumentsAsCorrection &&
       isReferralAnswerOutdated(answeredQuote, uploadedDocumentTypes));
   const isAnswerOutdated = isCorrected && !isPaid(savedQuote);
   const referral = isAnswerOutdated ? { ...mergedReferral, answer: '' } : mergedReferral;

@@ -3,7 +3,7 @@ import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } f
 import { ApiClient } from '../../common/backend/api-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
-import { hashTexts } from '../../common/saved-quote/proofs.service';
+import { hashTextsInAnyOrder } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
 import {
@@ -20,9 +20,9 @@ import {
   getInsurerAnswerExceptApproval,
   isReferralApproved,
 } from './referral-state';
-import { fillSavedQuoteFromRecord } from './saved-quote';
+import { fillGapsInSavedQuote } from './saved-quote';
 import { createMotorSummarySections } from './summary-sections';
-import { getReviewedDetailsOutsideSummary } from './vehicle.rules';
+import { getDetailsNotInSummary } from './vehicle.rules';
 
 /**
  * Submits quotes to the insurer for review, loads the state of the review, and stores which corrections need a new
@@ -41,12 +41,12 @@ export class ReferralService {
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
-    const previousCorrectingBrowser = this.getCorrectingBrowser(quoteId);
-    this.storeCorrectingBrowser(quoteId, this.needsNewReview(record) ? 'here' : undefined);
+    const previousCorrectionSource = this.getCorrectionSource(quoteId);
+    this.storeCorrectionSource(quoteId, this.needsNewReview(record) ? 'here' : undefined);
     return this.motorService.saveProposer(record).pipe(
       tap((outcome) => {
         const isRefused = !outcome.ok && !isUnclearOutcome(outcome);
-        if (isRefused) this.storeCorrectingBrowser(quoteId, previousCorrectingBrowser);
+        if (isRefused) this.storeCorrectionSource(quoteId, previousCorrectionSource);
       }),
     );
   }
@@ -57,7 +57,7 @@ export class ReferralService {
    * was lost. `uploadedDocumentTypes`: types that the caller knows to be uploaded. The back end's list may lack the
    * latest document.
    */
-  loadQuoteAndAdvanceReferral(
+  loadQuoteAndSendReferral(
     quoteId: string,
     localRecord: MotorRecord | undefined,
     uploadedDocumentTypes: readonly string[],
@@ -71,9 +71,7 @@ export class ReferralService {
         if (!quote.ok) return of(quote);
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
-        const savedQuote = localRecord
-          ? fillSavedQuoteFromRecord(localRecord, savedParts)
-          : savedParts; // a field that the reply omits isn't a correction
+        const savedQuote = localRecord ? fillGapsInSavedQuote(localRecord, savedParts) : savedParts; // a field that the reply omits isn't a correction
         const listedDocumentTypes = documents.ok
           ? documents.value.map((file) => file.fileType)
           : [];
@@ -84,12 +82,13 @@ export class ReferralService {
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
           typesOnFile: [...uploadedDocumentTypes, ...listedDocumentTypes],
-          canMissingDocumentsShowCorrection: !!this.motorEdition.reviewsCorrections && documents.ok,
+          treatsMissingDocumentsAsCorrection:
+            !!this.motorEdition.reviewsCorrections && documents.ok,
         });
-        if (isCorrectedHere) this.storeCorrectingBrowser(quoteId, 'here');
+        if (isCorrectedHere) this.storeCorrectionSource(quoteId, 'here');
         // If another user has corrected the quote, removes the stored version, because the next call would attribute
         // the correction to this browser.
-        else this.storeSubmittedQuoteAndCorrection(quoteId, isCorrected ? undefined : savedQuote);
+        else this.storeOrRemoveSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitAndReloadQuote(quoteId, savedQuote, { ...savedParts, referral });
         const notification =
@@ -118,7 +117,7 @@ export class ReferralService {
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
           : of(undefined);
         return notification.pipe(
-          tap(() => this.storeSubmittedQuoteAndCorrection(quoteId, savedQuote)), // before the next request, because the user may leave during it
+          tap(() => this.storeOrRemoveSubmittedQuote(quoteId, savedQuote)), // before the next request, because the user may leave during it
           switchMap(() => this.motorService.retrievequotedetails(quoteId)),
           switchMap((latestQuote) => {
             const quote = latestQuote.ok ? latestQuote.value : { parts: savedParts };
@@ -182,7 +181,7 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
-    const isMarkedAsCorrectedHere = this.getCorrectingBrowser(quoteId) === 'here';
+    const isMarkedAsCorrectedHere = this.getCorrectionSource(quoteId) === 'here';
     const submittedQuote = this.getSubmittedQuotes()[quoteId];
     if (!submittedQuote) return isMarkedAsCorrectedHere; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
@@ -198,7 +197,7 @@ export class ReferralService {
   private needsNewReview(record: MotorRecord): boolean {
     const submittedQuote = this.getSubmittedQuotes()[record.quoteId];
     if (submittedQuote) return this.differsFromSubmittedQuote(record, submittedQuote);
-    return !!this.getCorrectingBrowser(record.quoteId) || !!record.referral.answer;
+    return !!this.getCorrectionSource(record.quoteId) || !!record.referral.answer;
   }
 
   /**
@@ -228,7 +227,7 @@ export class ReferralService {
       (section) => section.facts,
     );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return hashTexts([...shownTexts, ...getReviewedDetailsOutsideSummary(record)]);
+    return hashTextsInAnyOrder([...shownTexts, ...getDetailsNotInSummary(record)]);
   }
 
   /**
@@ -239,16 +238,16 @@ export class ReferralService {
   }
 
   /** Stores the quote as the insurer has received it. Omit `quote` if this browser doesn't know that version. */
-  private storeSubmittedQuoteAndCorrection(quoteId: string, quote?: Partial<MotorRecord>): void {
+  private storeOrRemoveSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.motorEdition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', {
       ...this.getSubmittedQuotes(),
       [quoteId]: quote,
     });
-    this.storeCorrectingBrowser(quoteId, quote ? undefined : 'others');
+    this.storeCorrectionSource(quoteId, quote ? undefined : 'others');
   }
 
-  private getCorrectingBrowser(quoteId: string): CorrectedBy | undefined {
+  private getCorrectionSource(quoteId: string): CorrectedBy | undefined {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
@@ -256,8 +255,8 @@ export class ReferralService {
    * Stores whether this browser or another one has corrected the quote since its submission. Omit `correctedBy` if no
    * new review is needed.
    */
-  private storeCorrectingBrowser(quoteId: string, correctedBy?: CorrectedBy): void {
-    if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectingBrowser(quoteId))
+  private storeCorrectionSource(quoteId: string, correctedBy?: CorrectedBy): void {
+    if (!this.motorEdition.reviewsCorrections || correctedBy === this.getCorrectionSource(quoteId))
       return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: correctedBy });

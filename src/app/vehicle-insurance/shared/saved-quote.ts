@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { fillGapsIfSameQuote } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { SavedMotorQuote } from './motor-replies';
-import { withInsurerAgentId } from './motor-request';
+import { withInsurerAsAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
 import { withoutTime } from './motor.rules';
 
@@ -15,7 +15,7 @@ export function applySavedQuote(
   { parts: savedParts }: SavedMotorQuote,
   sellerService: SellerService,
 ): void {
-  const completedParts = fillSavedQuoteFromRecord(record, savedParts);
+  const completedParts = fillGapsInSavedQuote(record, savedParts);
   const sellingAgent = sellerService.getSellingAgent(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === completedParts.quoteId;
   const hasSameInsuredValue = record.vehicleDetails.idv === completedParts.vehicleDetails!.idv;
@@ -34,7 +34,7 @@ export function applySavedQuote(
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
-  const authenticationDetails = withInsurerAgentId(sellingAgent);
+  const authenticationDetails = withInsurerAsAgent(sellingAgent);
   // The insurer's answer is taken from the reply only. The answer in the record may be about an earlier version of
   // the quote.
   const { isReceived, policyId } = completedParts.referral!;
@@ -51,7 +51,7 @@ export function applySavedQuote(
 }
 
 /** Returns the saved quote. Values that it omits are taken from the record, if the record has the same quote. */
-export function fillSavedQuoteFromRecord(
+export function fillGapsInSavedQuote(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {

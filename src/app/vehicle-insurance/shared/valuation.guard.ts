@@ -3,7 +3,7 @@ import { CanActivateFn } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { GuardProgressService } from '../../common/navigation/form.guard';
 import { CurrentSale } from '../../common/record/current-sale';
-import { applyMissingValuation, hasRequiredValuation, loadValuation } from './first-price';
+import { applyMissingValueAndDiscount, hasRequiredValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
 /** Loads a missing insured value before the price screen opens. If the request fails, the screen opens without it. */
@@ -18,8 +18,8 @@ export const valuationGuard: CanActivateFn = () => {
   ).pipe(
     map((outcome) => {
       if (outcome.ok) {
-        currentSale.editRecord((copy) => applyMissingValuation(copy, outcome.value));
-        currentSale.store();
+        currentSale.editRecord((copy) => applyMissingValueAndDiscount(copy, outcome.value));
+        currentSale.storeRecord();
       }
       return true;
     }),

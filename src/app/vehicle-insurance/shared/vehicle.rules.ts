@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import { LiabilityPolicy, MotorRecord, Vehicle } from './motor.model';
 import { hadPreviousPolicy, withoutTime } from './motor.rules';
 import {
-  applyPreviousPolicy,
+  applyPreviousPolicyEntries,
   InsurerEntries,
   PreviousPolicyEntries,
   toPreviousPolicyEntries,
@@ -99,7 +99,7 @@ export function applyVehicleEntries(
     tPState: liabilityPolicyEntries.state,
     ...additionalVehicleFields,
   });
-  applyPreviousPolicy(vehicle, previousPolicyEntries);
+  applyPreviousPolicyEntries(vehicle, previousPolicyEntries);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
   assignKnownFields(record.existingTPPolicyDetails, {
     ...(tpPolicyNumber !== liabilityPolicyEntries.tpPolicyNumber && { tpPolicyTerm: undefined }),
@@ -119,7 +119,7 @@ export function applyVehicleEntries(
  * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a saved quote
  * and the unchanged form, such as empty tyres or times after dates.
  */
-export function getReviewedDetailsOutsideSummary(record: MotorRecord): readonly string[] {
+export function getDetailsNotInSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
   const hasPollutionCertificate = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';

@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { NEVER } from 'rxjs';
 import { LookupClient } from '../../../common/backend/lookup-client';
 import { DEVAZU } from '../devazu.product';
-import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { newDevazuInsured, newDevazuRecord } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { SELLERS_EDITION } from '../sellers-edition';
 import DevazuPremiumFormComponent from './devazu-premium-form.component';
@@ -19,7 +19,7 @@ it('asks for the eldest member again when the father leaves whose date of birth 
       { provide: BACK_END, useValue: {} },
     ],
   });
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   record.calculatePremiumData.elderMemberDob = '02/06/1955';
   record.insuredDetailsData = [
     { ...newDevazuInsured('Self'), dateOfBirth: '02/06/1955' }, // the date with which the price was requested

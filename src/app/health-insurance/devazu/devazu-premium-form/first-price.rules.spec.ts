@@ -1,6 +1,6 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
 import { readPremiumFormEntries } from '../../shared/first-price';
-import { newDevazuPolicy } from '../devazu.model';
+import { newDevazuRecord } from '../devazu.model';
 import { applyPrice } from '../devazu.rules';
 import { setSalesChannel } from '../seller.rules';
 import { applyFirstFormEntries } from './first-price.rules';
@@ -19,7 +19,7 @@ it.each([
   ['ruvivo7', false, { isdirectCustomer: 'Yes' }],
   ['PO-RUVIVO7', false, { isdirectCustomer: 'Yes' }],
 ])('sets the sales channel for agent %s (new quote: %s)', (agentId, isNew, expectedFields) => {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   setSalesChannel(record, agentId, isNew);
   const { userType, campaignCode, isdirectCustomer } = record;
   expect({ userType, campaignCode, isdirectCustomer }).toEqual({
@@ -40,7 +40,7 @@ describe('the entries of the first form', () => {
     contact: { mobileNumber: '9812044321', emailId: 'arvind@example.com' },
   };
   const priced = () => {
-    const record = newDevazuPolicy();
+    const record = newDevazuRecord();
     applyFirstFormEntries(record, entries);
     const quote = { finalPremium: 100, vtuSumInsuredPremiums: { 2000000: 10 } };
     applyPrice(record, { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} });

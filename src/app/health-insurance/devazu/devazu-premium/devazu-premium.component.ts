@@ -22,7 +22,7 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { withReferralReasonReset } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
-  fillProposerFromRecipient,
+  applyRecipientToProposer,
   getPriceBlockerMessage,
   setDefaultsAndLoadMissingPrices,
   wouldInstalmentsShortenTerm,
@@ -62,7 +62,7 @@ import { TopUpComponent } from './top-up.component';
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
         [quoteEditor]="quoteEditor"
-        [choice]="planChoice"
+        [pricedChoice]="planChoice"
         [disabled]="quoteEditor.hasLockedPlan()"
       >
         <ui-benefits-button [product]="currentSale.product" />
@@ -71,7 +71,7 @@ import { TopUpComponent } from './top-up.component';
       <ui-priced-sum
         [hint]="sumInsuredHint"
         [quoteEditor]="quoteEditor"
-        [choice]="sumInsuredChoice"
+        [sumChoice]="sumInsuredChoice"
       />
       <ui-term-choice [quoteEditor]="quoteEditor" />
       <ui-covers [quoteEditor]="quoteEditor" [covers]="covers" />
@@ -81,7 +81,7 @@ import { TopUpComponent } from './top-up.component';
       <ui-priced-choice
         heading="Payments a year"
         [quoteEditor]="quoteEditor"
-        [choice]="paymentsPerYearChoice"
+        [pricedChoice]="paymentsPerYearChoice"
         [disabled]="quoteEditor.hasLockedPlan() && wouldInstalmentsShortenTerm(currentSale.value())"
       />
 
@@ -131,7 +131,7 @@ export default class DevazuPremiumComponent {
     form: this.priceScreenForm,
     requiresCompleteFormToShare: this.devazuEdition.requiresCompleteFormToShare,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: {
         productName: 'devazu',
         methods: ['message', 'email', 'download'],

@@ -5,7 +5,7 @@ import {
 } from '../../shared/price-screen';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
-import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { DevazuPolicyModel, newDevazuInsured, newDevazuRecord } from '../devazu.model';
 import { toDevazuRequest } from '../devazu.product';
 import { createPaymentsChoiceRestoringTopUp, PLAN_CHOICE } from './choices';
 import { getPremiumWithoutTopUp } from '../devazu.model';
@@ -24,7 +24,7 @@ function quoted(
   changes: Changes = {},
   people = ['Self', 'Spouse', 'Daughter'],
 ): DevazuPolicyModel {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   Object.assign(record.calculatePremiumData, { elderMemberDob: '14/03/1978' }, data);
   record.insuredDetailsData = people.map(newDevazuInsured);
   record.premiumQuoteDetails = [100, 190, 270].map((finalPremium) => ({ finalPremium }));

@@ -3,9 +3,9 @@ import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import { isTermLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
 import {
-  applyOtherPolicies,
+  applyOtherAndPreviousPolicies,
   createRelationshipManagerFields,
-  readOtherPoliciesEntries,
+  readOtherAndPreviousPolicies,
 } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { removeTopUp } from './top-up.rules';
@@ -32,7 +32,7 @@ export function needsManagerCode({ isdirectCustomer, userType }: DevazuPolicyMod
 export function getPriceScreenEntries(record: DevazuPolicyModel): PriceScreenEntries {
   const bankDetails = record.ruvivoDetails;
   return {
-    others: readOtherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
+    others: readOtherAndPreviousPolicies(record, record.calculatePremiumData.vtuIsKVEmployee),
     manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
   };
 }
@@ -41,7 +41,7 @@ export function applyPriceScreenEntries(
   record: DevazuPolicyModel,
   { others: otherPolicies, manager }: PriceScreenEntries,
 ): void {
-  applyOtherPolicies(record, otherPolicies);
+  applyOtherAndPreviousPolicies(record, otherPolicies);
   const { calculatePremiumData: premiumData } = record;
   if (otherPolicies.isEmployee && premiumData.vtuIsKVEmployee)
     premiumData.vtuIsKVEmployee = otherPolicies.isEmployee as YesNo;

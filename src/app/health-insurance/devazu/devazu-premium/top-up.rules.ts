@@ -22,10 +22,10 @@ export function addTopUpAndClearDefaultAnswers(
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  addTopUpKeepingAnswers(record, sumInsured);
+  addTopUp(record, sumInsured);
 }
 
-export function addTopUpKeepingAnswers(record: DevazuPolicyModel, sumInsured: string): void {
+export function addTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') restoreTicksAndAddEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;

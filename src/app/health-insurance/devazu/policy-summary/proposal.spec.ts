@@ -1,5 +1,5 @@
 import { BANK_AGENT } from '../../../common/summary/submission.service';
-import { newDevazuPolicy } from '../devazu.model';
+import { newDevazuRecord } from '../devazu.model';
 import { getDevazuProposalFields } from './proposal';
 
 it.each([
@@ -10,7 +10,7 @@ it.each([
   ['sendLink', 'OSTREL7', 'OSTREL7'],
   ['getconsent', 'ostrel7', 'ostrel7'],
 ] as const)('sends "%s" of agent %s in the name of %s', (call, agentId, name) => {
-  const record = { ...newDevazuPolicy(), authenticationData: { agentId } };
+  const record = { ...newDevazuRecord(), authenticationData: { agentId } };
   const { authenticationData, ...otherFields } = getDevazuProposalFields(record, call);
   expect(authenticationData?.agentId).toBe(name);
   expect(otherFields).toStrictEqual({ referralStatus: 'STP' });

@@ -1,10 +1,10 @@
 import { HABITS } from '../../../../environments/insurer/health';
 import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.model';
-import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
+import { newDevazuInsured, newDevazuRecord } from '../devazu.model';
 import { createSummarySections } from './sections';
 
 it('shows everything that the customer buys and declares', () => {
-  const record = newDevazuPolicy();
+  const record = newDevazuRecord();
   const illness = {
     nameOfIllness: 'Malaria',
     monthOfDiagnosis: 'June',

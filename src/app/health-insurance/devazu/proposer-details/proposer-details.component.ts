@@ -38,7 +38,7 @@ export default class ProposerDetailsComponent {
     applyReply: applySavedProposal,
     next: () =>
       this.kycService.checkKycAndOpenSummary(this.currentSale, {
-        confirm: () => this.askToContinueWithoutPan(),
+        confirm: () => this.confirmMissingPanIfNeeded(),
       }),
   };
 
@@ -46,7 +46,7 @@ export default class ProposerDetailsComponent {
    * Asks customers without a PAN whether they want to continue. If not, they can look for their PAN card and come back
    * later, because the proposal is already saved.
    */
-  private async askToContinueWithoutPan(): Promise<boolean> {
+  private async confirmMissingPanIfNeeded(): Promise<boolean> {
     const { panNumber } = this.currentSale.value().proposerDetailsData;
     if (!this.devazuEdition.asksToContinueWithoutPan || panNumber) return true;
     await new Promise<void>(runAfterBusyOverlay);

@@ -88,7 +88,7 @@ import { applyPrice } from '../price.rules';
                 class="wide"
                 [personName]="one.firstName || person.label"
                 [birthDate]="one.dateOfBirth"
-                [otherWellnessCoverCount]="wellnessBenefitCount() - (one.wellness ? 1 : 0)"
+                [otherWellnessCoverCount]="wellnessCoverCount() - (one.wellness ? 1 : 0)"
                 [control]="fields.wellness"
               />
             }
@@ -162,7 +162,7 @@ export default class KinfoldPremiumFormComponent {
     this.familyForm,
     () => this.membersForm.family,
   );
-  protected readonly wellnessBenefitCount = createFormSignal(
+  protected readonly wellnessCoverCount = createFormSignal(
     this.familyForm,
     () => this.readMemberEntries().filter(({ wellness }) => wellness).length,
   );

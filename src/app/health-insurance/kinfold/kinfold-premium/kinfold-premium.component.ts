@@ -54,7 +54,7 @@ import {
       <ui-priced-sum
         [hint]="sumInsuredHint"
         [quoteEditor]="quoteEditor"
-        [choice]="sumInsuredChoice"
+        [sumChoice]="sumInsuredChoice"
         [disabled]="quoteEditor.hasLockedPlan()"
       />
       <ui-term-choice [quoteEditor]="quoteEditor" />
@@ -66,7 +66,7 @@ import {
       <ui-priced-choice
         heading="Payments a year"
         [quoteEditor]="quoteEditor"
-        [choice]="paymentsPerYearChoice"
+        [pricedChoice]="paymentsPerYearChoice"
       />
 
       <ui-section heading="Previous insurer">
@@ -100,7 +100,7 @@ export default class KinfoldPremiumComponent {
       },
     },
     lookUpPrice: (record) => this.kinfoldService.getPricesOfAvailableTerms(record),
-    getSaleProblemMessage: (record) => {
+    getSaleBlockedMessage: (record) => {
       if (!isChosenTermUnavailable(record)) return '';
       return isPlanLocked(this.currentSale)
         ? 'No price is available for this family and term. You can still change the family'

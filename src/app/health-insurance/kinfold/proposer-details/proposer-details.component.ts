@@ -65,7 +65,7 @@ export default class ProposerDetailsComponent {
    * The name and occupation of "Self" when the page opened, to find out whether the form has changed them. Undefined if
    * the form has a draft: the record may already contain its changes, after a search in the KYC register.
    */
-  private readonly initialSelfDetailsKey = hasDraftAt(
+  private readonly unchangedSelfDetailsKey = hasDraftAt(
     this.currentSale.notes,
     `${KINFOLD.root}/proposer-details`,
   )
@@ -77,7 +77,7 @@ export default class ProposerDetailsComponent {
     // Don't save the insured people while health answers are missing. The request would contain a "No" for each missing
     // answer, which would pass for the person's own answer when the quote is opened again.
     const haveAllHealthAnswers = record.insuredDetails.every((insured) => insured.medicalQuestions);
-    if (!haveAllHealthAnswers || createSelfDetailsKey(record) === this.initialSelfDetailsKey)
+    if (!haveAllHealthAnswers || createSelfDetailsKey(record) === this.unchangedSelfDetailsKey)
       return this.kinfoldService.saveProposer(record);
     return this.kinfoldService
       .saveInsuredDetails(record)

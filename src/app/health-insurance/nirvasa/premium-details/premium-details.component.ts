@@ -22,7 +22,7 @@ import { CurrentSale } from '../../../common/record/current-sale';
 import { SUMS_INSURED } from '../getquote/getquote.component';
 import { PAYMENT_FREQUENCIES, PaymentFrequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { fillProposerFromRecipient, applyPrice } from '../nirvasa.rules';
+import { applyRecipientToProposer, applyPrice } from '../nirvasa.rules';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NirvasaService } from '../nirvasa.service';
 
@@ -58,7 +58,7 @@ const PAYMENT_FREQUENCY_NAMES: Readonly<Record<PaymentFrequency, string>> = {
       <ui-priced-sum
         [hint]="sumInsuredHint"
         [quoteEditor]="quoteEditor"
-        [choice]="sumInsuredChoice"
+        [sumChoice]="sumInsuredChoice"
       />
       <ui-section hasSingleOptionGroup heading="How often is the premium paid?">
         <ui-choice-list
@@ -97,10 +97,10 @@ export default class PremiumDetailsComponent {
       send: (record) => this.nirvasaService.saveChosenPrice(record),
       applyReply: applyPrice,
     },
-    lookUpPrice: (record) => this.loadPricesByFrequency(record),
+    lookUpPrice: (record) => this.loadPricesOrKeepCurrent(record),
     form: this.renewalForm,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: { productName: 'nirvasa', methods: ['email', 'download'] },
       link: {
         backEnd: this.nirvasaService,
@@ -126,7 +126,7 @@ export default class PremiumDetailsComponent {
    * Requests the prices for one, two, four and twelve payments a year. If the request fails, the user can continue with
    * the price in the record, if there is one.
    */
-  private loadPricesByFrequency(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+  private loadPricesOrKeepCurrent(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const priceRequest = this.nirvasaService.getQuote(record);
     if (!NIRVASA.premium(record)) return priceRequest;
     let hasReply = false;

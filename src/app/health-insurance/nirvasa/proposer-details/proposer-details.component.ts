@@ -36,7 +36,7 @@ const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObj
       <ui-section heading="Declarations">
         <ui-declarations
           [(declarationTicks)]="declarationTicks"
-          [termsDocument]="currentSale.product.terms!"
+          [termsFileName]="currentSale.product.terms!"
           [isCustomer]="isCustomer"
         />
       </ui-section>

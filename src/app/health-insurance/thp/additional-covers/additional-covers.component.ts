@@ -4,7 +4,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuoteEditor } from '../../../common/quote/quote-editor';
 import { CurrentSale } from '../../../common/record/current-sale';
 import { withReferralReasonReset } from '../../shared/health-price';
-import { fillProposerFromRecipient } from '../../shared/price-screen';
+import { applyRecipientToProposer } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
@@ -35,7 +35,7 @@ export default class AdditionalCoversComponent {
     },
     termChoice: TERM_CHOICE,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: { productName: 'tessel', methods: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,

@@ -5,7 +5,7 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { Fact, FactsComponent } from '../../../common/look/facts.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { COVERS } from '../covers';
-import { newTesselPolicy } from '../thp.model';
+import { newTesselRecord } from '../thp.model';
 
 const INCLUDED_LABEL = 'Always included';
 const OPTIONAL_LABEL = 'Can be added';
@@ -43,6 +43,6 @@ export class BenefitsComponent {
   protected readonly includedBenefits = INCLUDED_FACTS.filter(([, text]) => text);
   protected readonly optionalBenefits = COVERS.map((cover): [string, string] => [
     cover.name,
-    cover.getNote(newTesselPolicy()),
+    cover.getNote(newTesselRecord()),
   ]);
 }

@@ -6,7 +6,7 @@ import {
 import { CurrentSale } from '../../../common/record/current-sale';
 import { HealthPremium } from '../../shared/health-replies';
 import { askToConfirmYesAnswers } from '../confirm-answers';
-import { hasMemberWithNonAbcdIllness, needsHealthReadings, TESSEL_HEALTH } from '../questions';
+import { hasYesBeforeLastQuestion, needsHealthReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { applyTesselPriceAndDates } from '../thp.rules';
@@ -28,7 +28,7 @@ export default class MedicalQuestionsComponent {
       health: TESSEL_HEALTH,
       busyText: 'Getting the price',
       confirm: async (record) =>
-        !hasMemberWithNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
+        !hasYesBeforeLastQuestion(record) || askToConfirmYesAnswers(this.injector, record),
       // If somebody has a condition such as diabetes, the price depends on how severe the condition is. The next screen
       // asks for the severity and requests the price.
       send: (record) =>
@@ -38,7 +38,7 @@ export default class MedicalQuestionsComponent {
       },
       next: (record) => {
         if (needsHealthReadings(record)) return `${THP.root}/subquestions`;
-        return `${THP.root}/${hasMemberWithNonAbcdIllness(record) ? 'additional-medical' : 'additional-covers'}`;
+        return `${THP.root}/${hasYesBeforeLastQuestion(record) ? 'additional-medical' : 'additional-covers'}`;
       },
     };
 }

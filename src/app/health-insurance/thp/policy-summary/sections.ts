@@ -13,7 +13,7 @@ import {
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { hasCompleteReadings, hasConditions, readingsOf } from '../readings';
+import { hasCompleteReadings, hasPersonWithHealthCondition, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function createTesselSummarySections(record: ThpPolicyModel): SummarySection[] {
@@ -41,7 +41,9 @@ export function createTesselSummarySections(record: ThpPolicyModel): SummarySect
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
       {
         heading: 'Health',
-        extraLinks: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
+        extraLinks: hasPersonWithHealthCondition(record)
+          ? [{ label: 'Readings', screen: 'subquestions' }]
+          : [],
         facts: getHealthReadingFacts(record),
       },
     ),

@@ -35,7 +35,7 @@ import {
 import { TESSEL_HEALTH } from '../questions';
 import { GROUP_CAMPAIGN_CODE, isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { getRequiredTaxDocument, lacksRequiredPan, PAN_NEEDED_MESSAGE } from '../thp.rules';
+import { getRequiredTaxDocument, needsPanForSavedProposer, PAN_NEEDED_MESSAGE } from '../thp.rules';
 import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
@@ -59,7 +59,7 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
         <ui-section heading="Declarations">
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
-            [termsDocument]="currentSale.product.terms!"
+            [termsFileName]="currentSale.product.terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>
@@ -137,7 +137,8 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    if (lacksRequiredPan(this.currentSale.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
+    if (needsPanForSavedProposer(this.currentSale.value()))
+      this.messageService.show(PAN_NEEDED_MESSAGE);
     if (this.asksForDeclarations) this.getDocumentDetails();
   }
 

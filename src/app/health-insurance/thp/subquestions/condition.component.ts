@@ -7,18 +7,18 @@ import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-afte
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { joinTexts } from '../../../common/summary/facts';
-import { CONDITIONS, newReadings } from '../readings';
+import { HEALTH_CONDITIONS, newHealthReadings } from '../readings';
 
-type Condition = (typeof CONDITIONS)[number];
+type Condition = (typeof HEALTH_CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof createConditionForm>;
 
 /** Creates the form for a condition. `bands` has the chosen range for each reading, by the reading's index. */
-export function createConditionForm({ readings }: Condition) {
+export function createConditionForm({ readingIndexes }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),
     bands: new FormRecord(
       Object.fromEntries(
-        readings.map((index) => [index, textControl(required('Choose the measured value'))]),
+        readingIndexes.map((index) => [index, textControl(required('Choose the measured value'))]),
       ),
     ),
   });
@@ -55,12 +55,12 @@ export class ConditionComponent {
     ({ controls }) => controls.has.value,
   );
   protected readonly readingChoices = computed(() => {
-    const readings = newReadings();
-    return this.condition().readings.map((index) => {
+    const readings = newHealthReadings();
+    return this.condition().readingIndexes.map((index) => {
       const { optionOne, optionTwo, optionThree, question } = readings[index];
-      const upperBound = optionOne.replace('Below ', '');
+      const lowestRangeEnd = optionOne.replace('Below ', '');
       const [label, measurement] = question.replace(')', '').split('(');
-      const hint = joinTexts([measurement, betweenBands(upperBound, optionOne)], '. ');
+      const hint = joinTexts([measurement, betweenBands(lowestRangeEnd, optionOne)], '. ');
       return {
         readingIndex: index,
         label: label.trim(),

@@ -12,8 +12,14 @@ import { Step } from '../../../common/record/step';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
 import { askToConfirmYesAnswers } from '../confirm-answers';
-import { hasMemberWithNonAbcdIllness, updateIllnessRows } from '../questions';
-import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
+import { hasYesBeforeLastQuestion, updateIllnessRows } from '../questions';
+import {
+  conditionNames,
+  hasCondition,
+  HEALTH_CONDITIONS,
+  newHealthReadings,
+  readingsOf,
+} from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { applyTesselPriceAndDates } from '../thp.rules';
@@ -40,7 +46,7 @@ interface SubquestionsEntries {
           [attr.data-of]="person.name"
           hint="Choose at least one illness"
         >
-          @for (condition of conditions; track condition.name) {
+          @for (condition of healthConditions; track condition.name) {
             <app-condition
               [condition]="condition"
               [conditionForm]="
@@ -72,7 +78,7 @@ export default class SubquestionsComponent {
       'Enter the latest values. You can get them from your doctor.',
       'Enter the latest values. The customer can get them from their doctor.',
     );
-  protected readonly conditions = CONDITIONS;
+  protected readonly healthConditions = HEALTH_CONDITIONS;
   protected readonly currentSale = new CurrentSale(THP);
   protected readonly peopleNeedingReadings = toLabelledPeople(
     this.currentSale.value().insuredDetailsData,
@@ -88,7 +94,10 @@ export default class SubquestionsComponent {
           id,
           new FormRecord<ConditionForm>(
             Object.fromEntries(
-              CONDITIONS.map((condition) => [condition.name, createConditionForm(condition)]),
+              HEALTH_CONDITIONS.map((condition) => [
+                condition.name,
+                createConditionForm(condition),
+              ]),
             ),
           ),
         ]),
@@ -99,7 +108,7 @@ export default class SubquestionsComponent {
     busyText: 'Getting the price',
     applyEntries: (record, { people }: SubquestionsEntries) => {
       toLabelledPeople(record.insuredDetailsData).forEach(({ id }, index) => {
-        if (people[id]) applyReadings(record.insuredDetailsData[index], people[id]);
+        if (people[id]) applyConditionEntries(record.insuredDetailsData[index], people[id]);
       });
     },
     prepare: ({ insuredDetailsData: insuredPeople }) =>
@@ -111,7 +120,7 @@ export default class SubquestionsComponent {
       ),
     // If somebody answered "Yes" to another health question, the previous screen has already asked for confirmation.
     confirm: async (record) =>
-      hasMemberWithNonAbcdIllness(record) || askToConfirmYesAnswers(this.injector, record),
+      hasYesBeforeLastQuestion(record) || askToConfirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
     applyReply: applyTesselPriceAndDates,
     onRefusal: injectDeclinedDialogOpener(),
@@ -140,7 +149,7 @@ export default class SubquestionsComponent {
 
 function readConditionEntries(person: TesselInsured): ConditionEntries {
   const readings = readingsOf(person);
-  const entries = CONDITIONS.map(({ name, readings: indexes }) => [
+  const entries = HEALTH_CONDITIONS.map(({ name, readingIndexes: indexes }) => [
     name,
     {
       has: hasCondition(readings, indexes) ? 'Yes' : 'No',
@@ -150,10 +159,10 @@ function readConditionEntries(person: TesselInsured): ConditionEntries {
   return Object.fromEntries(entries) as ConditionEntries;
 }
 
-function applyReadings(person: TesselInsured, entries: ConditionEntries): void {
+function applyConditionEntries(person: TesselInsured, entries: ConditionEntries): void {
   const conditionsBefore = conditionNames(person);
-  const readings = newReadings();
-  for (const { name, readings: indexes } of CONDITIONS) {
+  const readings = newHealthReadings();
+  for (const { name, readingIndexes: indexes } of HEALTH_CONDITIONS) {
     const { has: conditionAnswer, bands: chosenBands } = entries[name];
     if (conditionAnswer !== 'Yes') continue;
     for (const index of indexes)

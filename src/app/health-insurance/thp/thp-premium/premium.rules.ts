@@ -9,7 +9,10 @@ import {
   SUMS_INSURED,
   TERM_CHOICE_WITH_DATES,
 } from '../../shared/price-choices';
-import { applyOtherPolicies, readOtherPoliciesEntries } from '../../shared/price-screen';
+import {
+  applyOtherAndPreviousPolicies,
+  readOtherAndPreviousPolicies,
+} from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { isBoughtByGroupEmployee, ThpPolicyModel } from '../thp.model';
 import { DiscountsForm } from './group-discounts.component';
@@ -48,7 +51,7 @@ export function getPriceScreenEntries(record: ThpPolicyModel): PriceScreenEntrie
   const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
   const { ruvivoDetails: bankDetails } = record;
   return {
-    others: readOtherPoliciesEntries(record),
+    others: readOtherAndPreviousPolicies(record),
     discounts: {
       isEmployee: isBoughtByGroupEmployee(record) ? 'No' : isKVEmployee,
       employee: { company: record.empGroupCompanyName ?? '', number: record.employeeCode ?? '' },
@@ -76,7 +79,7 @@ export function applyPriceScreenEntries(record: ThpPolicyModel, entries: PriceSc
   record.customerGroupCompanyName = discounts.customer.company;
   record.otherInsurancePolicyNumber = discounts.customer.number.trim();
   const { employeeCode = '', otherInsurancePolicyNumber } = record;
-  applyOtherPolicies(record, {
+  applyOtherAndPreviousPolicies(record, {
     ...otherPolicies,
     hasPolicy: discounts.isCustomer,
     policyNumber: otherInsurancePolicyNumber,

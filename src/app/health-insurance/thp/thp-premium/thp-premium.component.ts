@@ -72,7 +72,7 @@ import {
         heading="Plan"
         hint="Supreme and Elite can be upgraded"
         [quoteEditor]="quoteEditor"
-        [choice]="planChoice"
+        [pricedChoice]="planChoice"
         [disabled]="quoteEditor.hasLockedPlan()"
       >
         <ui-benefits-button [product]="currentSale.product" />
@@ -81,14 +81,14 @@ import {
       <ui-priced-sum
         [hint]="getSumInsuredHint(currentSale.value())"
         [quoteEditor]="quoteEditor"
-        [choice]="sumInsuredChoice"
+        [sumChoice]="sumInsuredChoice"
       />
       <ui-term-choice [quoteEditor]="quoteEditor" />
       <ui-covers [quoteEditor]="quoteEditor" [covers]="covers" />
       <ui-priced-choice
         heading="Payments a year"
         [quoteEditor]="quoteEditor"
-        [choice]="paymentsPerYearChoice"
+        [pricedChoice]="paymentsPerYearChoice"
         [disabled]="quoteEditor.hasLockedPlan() && wouldInstalmentsShortenTerm(currentSale.value())"
       />
       <app-group-discounts

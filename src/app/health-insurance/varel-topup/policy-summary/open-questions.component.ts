@@ -11,7 +11,11 @@ import {
   toIllness,
   toIllnessEntries,
 } from '../../../common/medical/illness.form';
-import { AnswerEntries, answerEntries, newIllness } from '../../../common/medical/medical.rules';
+import {
+  AnswerEntries,
+  createAnswerEntries,
+  newIllness,
+} from '../../../common/medical/medical.rules';
 import { createQuestionForms, QuestionForm } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { CurrentSale } from '../../../common/record/current-sale';
@@ -20,7 +24,7 @@ import { SummaryState } from '../../../common/summary/summary-state';
 import {
   applyFirstTwoHealthAnswers,
   findMissingAnswerFields,
-  FIRST_TWO_QUESTIONS,
+  FIRST_TWO_HEALTH_QUESTIONS,
   TOP_UP_HEALTH,
 } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -42,7 +46,7 @@ interface OpenQuestionsEntries {
       hint="The policy can’t be issued without the answers"
     >
       <ui-questions
-        [questions]="firstTwoQuestions.questions"
+        [questions]="firstTwoHealthQuestions.questions"
         [questionForms]="missingAnswersForm.controls.answers"
         [insuredPeople]="insuredPeople()"
       />
@@ -64,7 +68,7 @@ export class OpenQuestionsComponent implements OnInit {
 
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly summaryState = inject(SummaryState);
-  protected readonly firstTwoQuestions = FIRST_TWO_QUESTIONS;
+  protected readonly firstTwoHealthQuestions = FIRST_TWO_HEALTH_QUESTIONS;
   protected readonly missingAnswersForm = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
@@ -83,11 +87,11 @@ export class OpenQuestionsComponent implements OnInit {
     const people = this.insuredPeople();
     this.missingAnswersForm.setControl(
       'answers',
-      createQuestionForms([FIRST_TWO_QUESTIONS], people),
+      createQuestionForms([FIRST_TWO_HEALTH_QUESTIONS], people),
     );
     const missingAnswerFields = findMissingAnswerFields(this.currentSale().value());
     this.missingAnswersForm.controls.answers.patchValue(
-      answerEntries([FIRST_TWO_QUESTIONS], people, missingAnswerFields),
+      createAnswerEntries([FIRST_TWO_HEALTH_QUESTIONS], people, missingAnswerFields),
     );
     for (const { id, illnesses } of people) {
       const illnessesToShow = illnesses.length ? illnesses : [newIllness()];

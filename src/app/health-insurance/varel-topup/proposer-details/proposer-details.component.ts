@@ -66,7 +66,7 @@ interface ProposerIllnessEntries {
           <ui-declarations
             [(declarationTicks)]="declarationTicks"
             [extraDeclarations]="extraDeclarations"
-            [termsDocument]="currentSale.termsAndOffers().terms!"
+            [termsFileName]="currentSale.productWithTermsAndOffers().terms!"
             [isCustomer]="isCustomer"
           />
         </ui-section>

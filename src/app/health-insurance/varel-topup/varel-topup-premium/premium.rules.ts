@@ -1,9 +1,9 @@
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import {
-  applyOtherPolicies,
+  applyOtherAndPreviousPolicies,
   createRelationshipManagerFields,
-  readOtherPoliciesEntries,
+  readOtherAndPreviousPolicies,
 } from '../../shared/price-screen';
 import { TopUpEdition } from '../edition';
 import { isBoughtByGroupEmployee, VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -18,7 +18,7 @@ export interface PriceScreenEntries {
 export function getPriceScreenEntries(record: VarelTopUpPolicyModel): PriceScreenEntries {
   const bankDetails = record.ruvivoDetails;
   return {
-    others: readOtherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
+    others: readOtherAndPreviousPolicies(record, record.calculatePremiumData.isKVEmployee),
     manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
     loanNumber: bankDetails?.loanNumber ?? '',
@@ -30,7 +30,7 @@ export function applyPriceScreenEntries(
   { others: otherPolicies, manager, loan, loanNumber }: PriceScreenEntries,
   { previousInsurerFields }: Pick<TopUpEdition, 'previousInsurerFields'>,
 ): void {
-  applyOtherPolicies(record, otherPolicies);
+  applyOtherAndPreviousPolicies(record, otherPolicies);
   record.existingInsurerData = record.existingInsurerData?.map((existingInsurer) => ({
     ...previousInsurerFields,
     ...existingInsurer,

@@ -31,7 +31,7 @@ import { CurrentSale } from '../../../common/record/current-sale';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { getSumInsuredHint } from '../../shared/cover-type';
 import { withReferralReasonReset } from '../../shared/health-price';
-import { fillProposerFromRecipient, getPriceBlockerMessage } from '../../shared/price-screen';
+import { applyRecipientToProposer, getPriceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { isBoughtByGroupEmployee } from '../varel-topup.model';
 import { applyPriceAndDates, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
@@ -60,18 +60,18 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" linksOnPage="covered" [quoteEditor]="quoteEditor">
-      <ui-benefits-button [product]="currentSale.termsAndOffers()" />
+      <ui-benefits-button [product]="currentSale.productWithTermsAndOffers()" />
       @if (topUpEdition.deductibleChoice.options(currentSale.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
           [hint]="deductibleHint"
           [quoteEditor]="quoteEditor"
-          [choice]="topUpEdition.deductibleChoice"
+          [sumChoice]="topUpEdition.deductibleChoice"
         />
         <ui-priced-sum
           [hint]="getSumInsuredHint(currentSale.value())"
           [quoteEditor]="quoteEditor"
-          [choice]="topUpEdition.sumInsuredChoice"
+          [sumChoice]="topUpEdition.sumInsuredChoice"
         />
       }
       @if (quoteEditor.termOptions().length > 1) {
@@ -143,7 +143,7 @@ export default class VarelTopupPremiumComponent {
     form: this.priceScreenForm,
     requiresCompleteFormToShare: this.topUpEdition.sharesOnlyCompleted,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       ...this.topUpEdition.createSharingSettings(this.currentSale.value(), this.varelTopUpService),
     },
     fieldsRequiredToContinue: this.requiresManagerCode

@@ -7,8 +7,8 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import {
-  getBuildingPricingErrors,
-  getConstructionCostLimits,
+  getBuildingEntryErrors,
+  getSquareFootCostLimits,
   getWallAndLandscapeLimits,
 } from '../quote.rules';
 
@@ -19,7 +19,7 @@ const NO_BANK_QUESTIONS = { detailFields: [], asksForManagerCode: false };
   selector: 'app-building-get-quote',
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-building-form [currentSale]="currentSale" [settings]="formSettings" />`,
+  template: `<app-building-form [currentSale]="currentSale" [formSettings]="formSettings" />`,
 })
 export default class BuildingGetQuoteComponent {
   private readonly domvelaService = inject(DomvelaService);
@@ -29,7 +29,7 @@ export default class BuildingGetQuoteComponent {
   protected readonly formSettings: BuildingSettings<Domvela> = {
     allowsSquareMetres: false,
     getWallAndLandscapeRange: getWallAndLandscapeLimits,
-    getCostLimits: () => getConstructionCostLimits(this.sellerService),
+    getCostLimits: () => getSquareFootCostLimits(this.sellerService),
     lacksLoanAnswer: (record) =>
       this.sellerService.isAgentOf('ruvivo') && !getBankEntries(NO_BANK_QUESTIONS, record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
@@ -37,7 +37,7 @@ export default class BuildingGetQuoteComponent {
         ...getBankEntries(NO_BANK_QUESTIONS, record),
         hasLoan,
       }),
-    getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
+    getPricingErrors: (record) => getBuildingEntryErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
   };

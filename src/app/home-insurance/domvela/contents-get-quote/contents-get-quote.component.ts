@@ -5,7 +5,7 @@ import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { TextComponent } from '../../../common/fields/text.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { ADULT_AGES, getBirthDateRange } from '../../../common/people/ages';
+import { ADULT_AGE_LIMITS, getBirthDateRange } from '../../../common/people/ages';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { CurrentSale } from '../../../common/record/current-sale';
 import { Globals } from '../../../common/session/globals';
@@ -15,7 +15,7 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { getBuildingPricingErrors } from '../quote.rules';
+import { getBuildingEntryErrors } from '../quote.rules';
 import {
   applyDomvelaContentsEntries,
   createDomvelaContentsForm,
@@ -57,7 +57,7 @@ import {
               <ui-date
                 isBirthDate
                 [label]="'Employee ' + ($index + 1) + ': date of birth'"
-                [hint]="adultAges.hint"
+                [hint]="adultAgeLimits.hint"
                 [max]="latestAdultBirthDate"
                 [control]="birth"
               />
@@ -74,8 +74,8 @@ export default class ContentsGetQuoteComponent {
 
   protected readonly coverNotes = COVERS;
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
-  protected readonly adultAges = ADULT_AGES;
-  protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGES, new Date()).last;
+  protected readonly adultAgeLimits = ADULT_AGE_LIMITS;
+  protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGE_LIMITS, new Date()).last;
   protected readonly domvelaContentsForm = createDomvelaContentsForm();
   protected readonly coversEmployees = createFormSignal(
     this.domvelaContentsForm,
@@ -100,7 +100,7 @@ export default class ContentsGetQuoteComponent {
       applyEntries: applyDomvelaContentsEntries,
       asksForBirthDates: true,
     },
-    getPricingErrors: (record) => getBuildingPricingErrors(record, this.sellerService),
+    getPricingErrors: (record) => getBuildingEntryErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
       this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
   };

@@ -4,7 +4,7 @@ import { isYes } from '../../../common/backend/reply-values';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { createValidator, dateValidator, required } from '../../../common/fields/validators';
-import { ADULT_AGES, createAgeValidator } from '../../../common/people/ages';
+import { ADULT_AGE_LIMITS, createAgeValidator } from '../../../common/people/ages';
 import { Domvela } from '../domvela.model';
 
 const MAX_EMPLOYEES = 99;
@@ -32,7 +32,7 @@ export function createDomvelaContentsForm() {
         textControl(
           required('Enter the date of birth'),
           dateValidator,
-          createAgeValidator(() => ADULT_AGES),
+          createAgeValidator(() => ADULT_AGE_LIMITS),
         ),
       ),
     ),

@@ -24,7 +24,7 @@ import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
+import { getLowPremiumError, getBuildingEntryErrors } from '../quote.rules';
 
 type SelectPlanEntries = ReturnType<SelectPlanComponent['bankAndManagerForm']['getRawValue']>;
 
@@ -78,7 +78,7 @@ export default class SelectPlanComponent {
   protected readonly bankAndManagerForm = new FormGroup({
     bank: createBankForm(this.bankQuestions),
     // These fields have no validators, because an invalid field would also prevent the seller from sending a link.
-    // `getRequiredManagerFields` checks the entries when the seller continues to the next page.
+    // `getManagerFieldChecks` checks the entries when the seller continues to the next page.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly requiredLoanFields = getRequiredLoanFields(
@@ -93,13 +93,13 @@ export default class SelectPlanComponent {
         applyBankEntries(this.bankQuestions, record, bank);
         if (this.isSoldByRozuvu) assignKnownFields(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => getBuildingPricingErrors(record, this.sellerService),
+      prepare: (record) => getBuildingEntryErrors(record, this.sellerService),
       send: (record) => this.domvelaService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    getSaleProblemMessage: getLowPremiumError,
+    getSaleBlockedMessage: getLowPremiumError,
     form: this.bankAndManagerForm,
-    fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
+    fieldsRequiredToContinue: [...this.requiredLoanFields, ...this.getManagerFieldChecks()],
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignKnownFields(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
@@ -119,7 +119,7 @@ export default class SelectPlanComponent {
     next: `${DOMVELA.root}/buildingDetails`,
   });
 
-  private getRequiredManagerFields(): readonly RequiredField[] {
+  private getManagerFieldChecks(): readonly RequiredField[] {
     const { manager } = this.bankAndManagerForm.controls;
     if (!this.isSoldByRozuvu) return [];
     const hasFullStop = (text: string) => text.includes('.');

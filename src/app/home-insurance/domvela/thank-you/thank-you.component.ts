@@ -17,6 +17,6 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
     getCoveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
-    hasExternalPolicies: true,
+    arePoliciesIssuedElsewhere: true,
   };
 }

@@ -6,7 +6,7 @@ import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { getBuildingPricingErrors, getConstructionCostLimits } from '../quote.rules';
+import { getBuildingEntryErrors, getSquareFootCostLimits } from '../quote.rules';
 import { isSoldByRuvivoOrZozeza } from '../seller.rules';
 
 @Component({
@@ -14,7 +14,7 @@ import { isSoldByRuvivoOrZozeza } from '../seller.rules';
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-building-form [currentSale]="currentSale" [settings]="formSettings">
+    <app-building-form [currentSale]="currentSale" [formSettings]="formSettings">
       @if (buildingAssumptionText) {
         <p class="soft">{{ buildingAssumptionText }}</p>
       }
@@ -28,11 +28,11 @@ export default class BuildingGetQuoteComponent {
   protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsSquareMetres: true,
-    getCostLimits: getConstructionCostLimits,
+    getCostLimits: getSquareFootCostLimits,
     lacksLoanAnswer: (record) => isSoldByRuvivoOrZozeza(record) && !getBankEntries(record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
       applyBankEntries(record, { ...getBankEntries(record), hasLoan }),
-    getPricingErrors: getBuildingPricingErrors,
+    getPricingErrors: getBuildingEntryErrors,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

@@ -1,4 +1,4 @@
-import { newHomePolicy } from '../hemavara.model';
+import { newHemavaraRecord } from '../hemavara.model';
 import { getHemavaraProposalFields } from './proposal';
 
 describe('the additional fields of a Hemavara proposal', () => {
@@ -18,7 +18,7 @@ describe('the additional fields of a Hemavara proposal', () => {
     ['getconsent', 'ruvivoUser', LEFT_OPEN],
     ['sendProposalForm', 'ruvivoUser', SIGNED],
   ] as const)('%s, sold by a %s', (call, usertype, said) => {
-    const record = { ...newHomePolicy(), referalStatus: 'REF', usertype };
+    const record = { ...newHemavaraRecord(), referalStatus: 'REF', usertype };
     expect(getHemavaraProposalFields(record, call)).toStrictEqual(said);
   });
 });

@@ -1,5 +1,5 @@
 import { hashShownProposal } from '../../../common/summary/shown-proposal';
-import { newHomePolicy } from '../hemavara.model';
+import { newHemavaraRecord } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { createHomeSummarySections } from '../../shared/summary-sections';
 
@@ -7,7 +7,7 @@ it.each([
   ['', true],
   ['Yes', false],
 ])('a consent without a loan stays valid with the answer "%s": %s', (told, goesOn) => {
-  const record = newHomePolicy();
+  const record = newHemavaraRecord();
   const shownWith = (hasLoan: string) => {
     const insured = {
       contentsCovers: [],

@@ -17,7 +17,7 @@ import { applyPrice } from '../../shared/home-replies';
 import { getBankEntries, getBankQuestions, applyBankEntries } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { getLowPremiumError, getBuildingPricingErrors } from '../quote.rules';
+import { getLowPremiumError, getBuildingEntryErrors } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -52,7 +52,7 @@ export default class SelectPlanComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: applyBankEntries,
-      prepare: getBuildingPricingErrors,
+      prepare: getBuildingEntryErrors,
       send: (record) => this.hemavaraService.calculatePremium(record),
       applyReply: applyPrice,
     },
@@ -60,7 +60,7 @@ export default class SelectPlanComponent {
       this.hemavaraService
         .calculatePremium(record)
         .pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
-    getSaleProblemMessage: (record) => getLowPremiumError(record, this.isRepriced()),
+    getSaleBlockedMessage: (record) => getLowPremiumError(record, this.isRepriced()),
     form: this.bankForm,
     sharing: {
       applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>

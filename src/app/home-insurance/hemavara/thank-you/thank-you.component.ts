@@ -9,7 +9,10 @@ import { HemavaraProposal, HemavaraService } from '../hemavara.service';
 
 const OFFLINE_CONSENT_FIELDS: DeclarationsUpload = { offlineConsent: 'Yes' };
 
-function getConsentProposalFields({ auth, quoteStatus: referralStatus = '' }: HomePolicyDetails) {
+function getProposalFieldsAfterConsent({
+  auth,
+  quoteStatus: referralStatus = '',
+}: HomePolicyDetails) {
   return {
     referralStatus,
     authenticationData: undefined,
@@ -31,7 +34,7 @@ export default class ThankYouComponent {
     getStartDate: (record) => getPolicyPeriod(record)[0],
     consent: {
       getProposerAddress: ({ proposer }) => proposer.addressLine1,
-      getProposalFields: getConsentProposalFields,
+      getProposalFields: getProposalFieldsAfterConsent,
       declarationsUploadAfterProposal: OFFLINE_CONSENT_FIELDS,
       declarationsUploadAfterOfflineConsent: OFFLINE_CONSENT_FIELDS,
     },

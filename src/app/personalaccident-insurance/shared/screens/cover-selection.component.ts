@@ -24,7 +24,7 @@ import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { getTextForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
-import { applyQuoteUpdate, fillProposerFromRecipient } from '../accident.rules';
+import { applyQuoteUpdate, applyRecipientToProposer } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { BANK_CAMPAIGN_CODE } from '../plan.model';
 import { PLAN_COVERS } from '../plan.rules';
@@ -63,10 +63,10 @@ interface Entries {
       <ui-covers [quoteEditor]="quoteEditor" [covers]="planCovers" />
       @if (isBankSale) {
         <ui-section heading="Relationship manager" [hint]="managerHint">
-          <ui-manager-name [form]="renewalAndManagerForm.controls.manager" />
+          <ui-manager-name [form]="renewalAndBankManagerForm.controls.manager" />
         </ui-section>
       }
-      <ui-renewal [form]="renewalAndManagerForm.controls.renewal" />
+      <ui-renewal [form]="renewalAndBankManagerForm.controls.renewal" />
     </ui-price-page>
   `,
 })
@@ -86,15 +86,15 @@ export default class CoverSelectionComponent {
   );
   protected readonly currentSale = new CurrentSale(this.accidentPlan.product);
   protected readonly isBankSale = this.currentSale.value().campaignCode === BANK_CAMPAIGN_CODE;
-  protected readonly renewalAndManagerForm = new FormGroup({
+  protected readonly renewalAndBankManagerForm = new FormGroup({
     renewal: createRenewalForm(),
     manager: createManagerNameForm(),
   });
   private readonly requiredFields = [
     ...(this.isBankSale
-      ? listRequiredManagerFields(this.renewalAndManagerForm.controls.manager)
+      ? listRequiredManagerFields(this.renewalAndBankManagerForm.controls.manager)
       : []),
-    getRequiredAutoRenewalField(this.renewalAndManagerForm.controls.renewal),
+    getRequiredAutoRenewalField(this.renewalAndBankManagerForm.controls.renewal),
   ];
   protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
@@ -115,9 +115,9 @@ export default class CoverSelectionComponent {
       send: (record) => this.accidentService.calculatePremium(record),
       applyReply: applyQuoteUpdate,
     },
-    form: this.renewalAndManagerForm,
+    form: this.renewalAndBankManagerForm,
     sharing: {
-      applyRecipient: fillProposerFromRecipient,
+      applyRecipient: applyRecipientToProposer,
       document: { productName: 'spb', methods: ['email', 'download'] },
       link: {
         backEnd: this.accidentService,
@@ -130,14 +130,14 @@ export default class CoverSelectionComponent {
   });
 
   constructor() {
-    const { quoteEditor, renewalAndManagerForm, currentSale } = this;
+    const { quoteEditor, renewalAndBankManagerForm, currentSale } = this;
     const { bankinfo, price } = currentSale.value();
     const [name, place] = this.accidentPlan.managerDetailNames.map((row) =>
       getBankDetail(bankinfo, row),
     );
     const entries = { renewal: readRenewalEntries(currentSale.value()), manager: { name, place } };
-    renewalAndManagerForm.setValue(
-      currentSale.restoreAndTrackDraft(entries, renewalAndManagerForm),
+    renewalAndBankManagerForm.setValue(
+      currentSale.restoreAndTrackDraft(entries, renewalAndBankManagerForm),
     );
     if (!price?.people.some((person) => person.baseCoverPremium)) quoteEditor.updatePrice(); // a saved quote may lack the price of each person
   }

@@ -33,7 +33,7 @@ import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.
 import { CalculatePremiumRequest } from '../plan.model';
 import {
   applyFamilyEntries,
-  applySaleDefaults,
+  applyTermAndCampaignDefaults,
   FamilyEntries,
   readFamilyEntries,
 } from '../plan.rules';
@@ -61,7 +61,7 @@ import {
   template: `
     <ui-first-form-page
       [currentSale]="currentSale"
-      [family]="insuredRelationships()"
+      [family]="insuredRelations()"
       (nextClicked)="currentSale.submit(priceSubmission, familyForm)"
     >
       <ui-section heading="Family" [hint]="accidentPlan.familyRules.hint">
@@ -158,7 +158,7 @@ export default class GetQuoteComponent {
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
   });
-  protected readonly insuredRelationships = createFormSignal(
+  protected readonly insuredRelations = createFormSignal(
     this.familyForm,
     () => this.membersForm.family,
   );
@@ -171,7 +171,7 @@ export default class GetQuoteComponent {
     applyEntries: (record, entries: FamilyEntries) =>
       applyFamilyEntries(record, entries, this.initialInsuredPeople),
     prepare: (record) => {
-      applySaleDefaults(record, this.accidentPlan, this.sellerService);
+      applyTermAndCampaignDefaults(record, this.accidentPlan, this.sellerService);
       return [];
     },
     send: (record) => this.accidentService.calculateFirstPrice(record),

@@ -54,7 +54,7 @@ export class IncomeProofComponent implements OnInit {
       incomeProofFileName: name,
       disableUploadSubmit: true,
     });
-    if (this.currentSale().store()) return this.fileNameControl().setValue(name);
+    if (this.currentSale().storeRecord()) return this.fileNameControl().setValue(name);
     this.updateIncomeProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }

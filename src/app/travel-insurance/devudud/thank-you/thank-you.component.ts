@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
-import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
+import { withSearchByQuoteId } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
@@ -22,9 +22,9 @@ export default class ThankYouComponent {
   protected readonly currentSale = new CurrentSale(DEVUDUD);
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
     // Loads the quote by its number, because the usual search uses another agent's ID and may not find this quote.
-    backEnd: withSavedQuoteSearch(inject(DevududService)),
+    backEnd: withSearchByQuoteId(inject(DevududService)),
     getCoveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
-    hasExternalPolicies: true,
+    arePoliciesIssuedElsewhere: true,
     hidesMobileNumber: true,
   };
 }

@@ -15,7 +15,7 @@ import { TravellerComponent } from '../../shared/traveller.component';
 import {
   createTravellerFields,
   TravellerEntries,
-  withNumberedTravellerLabels,
+  withTravellerNumbersAsRelations,
 } from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
@@ -64,7 +64,7 @@ export default class WfInsuredDetailsComponent {
 
   protected readonly relationLists = {
     relations: this.globals.devudud_ProposerRelationShipList,
-    nominees: this.globals.TRV_NomineeRelationShipsList,
+    nomineeRelations: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly currentSale = new CurrentSale(DEVUDUD);
   protected readonly knownProposerDetails = computed(() => {
@@ -79,9 +79,9 @@ export default class WfInsuredDetailsComponent {
     askedFields: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
     createProductFields: (person) =>
-      this.createAllTravellerFields(person as unknown as DevududTraveller),
+      this.createDevududTravellerFields(person as unknown as DevududTraveller),
     getAgeLimits: () => TRIPS[this.currentSale.value().product.planName as TripName].ages,
-    getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
+    getInsuredPeople: (record) => withTravellerNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(
         record,
@@ -96,7 +96,7 @@ export default class WfInsuredDetailsComponent {
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
 
-  private createAllTravellerFields(traveller: DevududTraveller) {
+  private createDevududTravellerFields(traveller: DevududTraveller) {
     const passportNo = textControl(
       required('Enter the passport number'),
       createValidator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),

@@ -69,7 +69,7 @@ export default class WfProposerDetailsComponent {
 
   protected readonly currentSale = new CurrentSale(DEVUDUD);
   /** Details of a proposer who travels, which were entered with the travellers. Empty if the proposer stays at home. */
-  protected readonly travellingProposerFacts = createSelfTravellerFacts(
+  protected readonly travellingProposerFacts = createTravellingProposerFacts(
     findSelfTraveller(this.currentSale.value()),
   );
   protected readonly proposerForm = new FormGroup({
@@ -126,9 +126,9 @@ export default class WfProposerDetailsComponent {
 
 const CHOOSE_SELF_TEXT = 'choose "Self" as the relationship to the proposer among the travellers';
 
-function createSelfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
-  if (!selfTraveller) return [];
-  const { dateofBirth, firstName, gender, lastName, occupation } = selfTraveller;
+function createTravellingProposerFacts(travellingProposer?: TravellerDetail): Fact[] {
+  if (!travellingProposer) return [];
+  const { dateofBirth, firstName, gender, lastName, occupation } = travellingProposer;
   return [
     ['Name', getPersonName({ firstName, lastName })],
     ['Born', joinTexts([dateofBirth, gender?.toLowerCase()])],

@@ -22,7 +22,7 @@ export default class WfQuoteSummaryComponent {
   private readonly devududService = inject(DevududService);
   private readonly countryGroupNames = inject(Globals).devudud_CountryGroups;
   private readonly holdAfterTripStart = createHoldAfterTripStart('wf-travel-premium-form');
-  private readonly startedYearSaleHold: SaleHold = {
+  private readonly holdAfterFirstDay: SaleHold = {
     ...this.holdAfterTripStart,
     reason: 'The first day has passed, so this cover would last less than a year',
     shortReason: 'The year has already started',
@@ -36,7 +36,7 @@ export default class WfQuoteSummaryComponent {
     findSaleHold: (record) => {
       if (!isUnpaidTripTooLate(record)) return undefined;
       return record.product.planName === 'Multi Trip'
-        ? this.startedYearSaleHold
+        ? this.holdAfterFirstDay
         : this.holdAfterTripStart;
     },
     summarySections: (record) => createSummarySections(record, this.countryGroupNames),

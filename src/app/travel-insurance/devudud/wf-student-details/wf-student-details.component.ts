@@ -61,7 +61,7 @@ interface Entries {
           [form]="studentForm.controls.sponsor"
           [relations]="sponsorRelations"
           [members]="studentAndNominee"
-          [peopleWithUnknownRelation]="proposerAsSponsorCandidate"
+          [peopleWithUnknownRelation]="otherSponsorSuggestions"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
@@ -89,7 +89,7 @@ export default class WfStudentDetailsComponent {
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
   /** The proposer, whom the form also suggests as the sponsor. Empty if the proposer is the student or the nominee. */
-  protected readonly proposerAsSponsorCandidate = this.getProposerAsSponsorCandidate(
+  protected readonly otherSponsorSuggestions = this.getOtherSponsorSuggestions(
     this.student.nominee,
   );
   protected readonly studentForm = new FormGroup({
@@ -128,7 +128,7 @@ export default class WfStudentDetailsComponent {
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
-  private getProposerAsSponsorCandidate(nominee: PersonDetails): Insured[] {
+  private getOtherSponsorSuggestions(nominee: PersonDetails): Insured[] {
     const record = this.currentSale.value();
     const proposer = normalizeIdentity({
       ...record.proposer,

@@ -49,7 +49,7 @@ import { joinTexts } from '../../../common/summary/facts';
 import {
   canBeProposerByBirthDate,
   getRemovedTravellerNames,
-  withNumberedTravellerLabels,
+  withTravellerNumbersAsRelations,
 } from '../../shared/travellers';
 import { getInitialTripDates, getStartLimitsFromYesterday } from '../../shared/trip-dates';
 import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
@@ -108,7 +108,7 @@ const TRAVELLER = 'Traveller';
             <ui-select
               class="wide"
               label="What is the destination?"
-              [options]="countryOptions"
+              [options]="countryGroupOptions"
               [control]="fields.countries"
             />
           }
@@ -219,7 +219,7 @@ export default class WfTravelPremiumFormComponent {
   }));
   protected readonly tripPurposes = TRIP_PURPOSES;
   protected readonly travellerRelationOptions = [TRAVELLER];
-  protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
+  protected readonly countryGroupOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
   );
   protected readonly tripDurationOptions = this.globals.devudud_TripDurations.map((days) => ({
@@ -232,7 +232,7 @@ export default class WfTravelPremiumFormComponent {
   /** The record when the form opened. It is never updated, because the form refers to its travellers by index. */
   private readonly initialRecord = this.currentSale.value();
   protected readonly travellerDrafts = new PeopleDrafts(this.currentSale, (tripRecord) =>
-    withNumberedTravellerLabels(getTravellers(tripRecord)),
+    withTravellerNumbersAsRelations(getTravellers(tripRecord)),
   );
 
   protected readonly tripNameControl = textControl(required('Choose a trip'));
@@ -282,9 +282,9 @@ export default class WfTravelPremiumFormComponent {
    * Whether the customer may have a link to this quote. If the user changes the trip, a new quote is created, but the
    * link still shows the old one.
    */
-  private readonly isQuoteShared = this.currentSale.canOthersChangeQuote();
+  private readonly isLinkPerhapsSent = this.currentSale.canOthersChangeQuote();
   protected readonly isSharedLinkOutdated = computed(
-    () => this.isQuoteShared && this.chosenTripName() !== this.initialRecord.product.planName,
+    () => this.isLinkPerhapsSent && this.chosenTripName() !== this.initialRecord.product.planName,
   );
   protected readonly maxTravellers = computed(
     () => findTrip(this.chosenTripName())?.maxTravellers ?? 10,
@@ -408,19 +408,19 @@ export default class WfTravelPremiumFormComponent {
 
 function getInitialTripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
-  const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
+  const { planName: tripName, travelEndDate: end, travelStartDate: start } = product;
   const travellersToShow = travellerDetails.length ? travellerDetails : [undefined];
   const { dateOfBirth, firstName, lastName } = normalizeIdentity({
     ...proposer,
     dateOfBirth: getProposerBirthDateUnlessCopied(record),
   });
   return {
-    trip,
+    trip: tripName,
     plan: product.planType,
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
     purpose: TRIP_PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
-    dates: getInitialTripDates({ start, end }, findTrip(trip)?.endRule),
+    dates: getInitialTripDates({ start, end }, findTrip(tripName)?.endRule),
     people: travellersToShow.map((traveller, index) => ({
       known: traveller ? index : -1,
       relation: TRAVELLER,

@@ -24,7 +24,7 @@ import { listPlanSumsInsured } from '../trips';
         <ui-priced-sum
           [hint]="sumInsuredHint"
           [quoteEditor]="quoteEditor"
-          [choice]="sumInsuredChoice"
+          [sumChoice]="sumInsuredChoice"
           [formatAmount]="formatAmount"
         />
       } @else {

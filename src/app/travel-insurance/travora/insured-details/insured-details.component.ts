@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ADULT_AGES, ANY_AGE } from '../../../common/people/ages';
+import { ADULT_AGE_LIMITS, ANY_AGE } from '../../../common/people/ages';
 import {
   InsuredFormComponent,
   InsuredFormSettings,
@@ -11,7 +11,7 @@ import {
   createTravellerFields,
   Traveller,
   TravellerEntries,
-  withNumberedTravellerLabels,
+  withTravellerNumbersAsRelations,
 } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
@@ -24,7 +24,7 @@ import { TravoraService } from '../travora.service';
   imports: [InsuredFormComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [currentSale]="currentSale" [formSettings]="formSettings">
+    <ui-insured-form [currentSale]="currentSale" [formSettings]="travellerFormSettings">
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
@@ -41,15 +41,15 @@ export default class InsuredDetailsComponent {
 
   protected readonly relationLists = {
     relations: this.globals.TRV_ProposerRelationShipsList,
-    nominees: this.globals.TRV_NomineeRelationShipsList,
+    nomineeRelations: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly currentSale = new CurrentSale(TRAVORA);
-  protected readonly formSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
+  protected readonly travellerFormSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
     askedFields: ['dateOfBirth'],
     createProductFields: (person) =>
       createTravellerFields(person as unknown as Traveller, this.relationLists),
-    getAgeLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
-    getInsuredPeople: (record) => withNumberedTravellerLabels(getTravellers(record)),
+    getAgeLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGE_LIMITS : ANY_AGE),
+    getInsuredPeople: (record) => withTravellerNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellerEntries(record, people as unknown as TravellerEntries[], this.relationLists),
     busyText: 'Getting the price',

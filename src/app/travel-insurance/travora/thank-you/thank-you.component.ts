@@ -17,6 +17,6 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
     getCoveredText: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
-    hasExternalPolicies: true,
+    arePoliciesIssuedElsewhere: true,
   };
 }

@@ -28,7 +28,7 @@ import { openSaleForFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
-import { withNumberedTravellerLabels } from '../../shared/travellers';
+import { withTravellerNumbersAsRelations } from '../../shared/travellers';
 import {
   getInitialTripDates,
   getLastTripDay,
@@ -141,7 +141,7 @@ export default class TravelPremiumFormComponent {
   /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
   private readonly initialTravellers = this.currentSale.value().TravellerDetails;
   protected readonly travellerDrafts = new PeopleDrafts(this.currentSale, (tripRecord) =>
-    withNumberedTravellerLabels(getTravellers(tripRecord)),
+    withTravellerNumbersAsRelations(getTravellers(tripRecord)),
   );
 
   protected readonly planControl = textControl(required('Choose a plan'));

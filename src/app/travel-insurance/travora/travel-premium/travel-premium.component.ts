@@ -56,7 +56,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
           [heading]="sum.heading"
           [hint]="sum.hint"
           [quoteEditor]="quoteEditor"
-          [choice]="sum.choice"
+          [sumChoice]="sum.choice"
         />
       }
       @if (listPlanCoverKeys(currentSale.value().product).length) {

@@ -187,7 +187,7 @@ export default class CarDetailsComponent {
       this.startFastTagAndTyresForm.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
-    applyEntries: (record) => this.applyCarEntries(record),
+    applyEntries: (record) => this.applyStartFastTagAndTyres(record),
   };
 
   private readonly showAndFocusField = injectShowAndFocusField();
@@ -226,7 +226,7 @@ export default class CarDetailsComponent {
     this.shownTyreForms.set([...tyreForms.controls]);
   }
 
-  private applyCarEntries(record: MotorRecord): void {
+  private applyStartFastTagAndTyres(record: MotorRecord): void {
     const { fastTagId, tyres, ...startEntries } = this.startFastTagAndTyresForm.getRawValue();
     // An old draft may have the checkbox ticked, although the policy can no longer start tomorrow.
     const startsTomorrow = this.offersStartTomorrow && startEntries.startsTomorrow;

@@ -41,7 +41,11 @@ import { SellerService } from '../../../common/session/seller.service';
 import { addMissingDetailsHash } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
 import { getVehicleUseFact } from '../summary-facts';
-import { FirstPrice, requestFirstMotorPrice, markUnchangedProposalAsSaved } from '../first-price';
+import {
+  PriceAndInsuredValue,
+  requestPriceAndInsuredValue,
+  markUnchangedProposalAsSaved,
+} from '../first-price';
 import {
   createLookUpValidator,
   observeValueChanges,
@@ -49,7 +53,7 @@ import {
   OptionsLoader,
 } from '../look-up-validator';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
-import { withInsurerAgentId, MOTOR_POINT_OF_SALE } from '../motor-request';
+import { withInsurerAsAgent, MOTOR_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
   isNoClaimBonusValid,
@@ -110,7 +114,7 @@ export default class GetQuoteComponent {
   private readonly authenticationData = inject(SellerService).getAuthData();
   private readonly pageModels = inject(ModelDataService);
   private readonly proofsService = inject(ProofsService);
-  protected readonly insurerTexts = INSURER_TEXTS;
+  protected readonly insurerFieldTexts = INSURER_TEXTS;
   protected readonly motorEdition = inject(MOTOR_EDITION);
 
   protected readonly vehicleAgeOptions = VEHICLE_AGES;
@@ -277,7 +281,7 @@ export default class GetQuoteComponent {
       .join(', '),
   );
 
-  protected readonly priceStep: Step<MotorRecord, FirstPrice> = {
+  protected readonly priceStep: Step<MotorRecord, PriceAndInsuredValue> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: QuoteEntries) => {
       this.hasUnsavedChanges =
@@ -296,12 +300,12 @@ export default class GetQuoteComponent {
       record.isCarriedOver = true;
     },
     prepare: (record) => {
-      record.authenticationDetails = withInsurerAgentId(this.authenticationData);
+      record.authenticationDetails = withInsurerAsAgent(this.authenticationData);
       record.channel = { ...record.channel, ...MOTOR_POINT_OF_SALE };
       return [];
     },
     send: (record) =>
-      requestFirstMotorPrice(record, (recordToPrice) =>
+      requestPriceAndInsuredValue(record, (recordToPrice) =>
         this.motorService.calculatePremium(recordToPrice),
       ),
     isLookupOnly: ({ isQuoteSaved }) => !isQuoteSaved,
@@ -421,7 +425,7 @@ export default class GetQuoteComponent {
       .subscribe((outcome) => {
         if (!outcome.ok) return; // most models have their own uses
         this.generalUsageOptions.set(outcome.value);
-        this.enableFieldsAndSelectUsage();
+        this.updateFieldsAndDefaultUsage();
       });
     rto.addAsyncValidators(
       createLookUpValidator(
@@ -447,7 +451,7 @@ export default class GetQuoteComponent {
         (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
           this.modelFacts.set(facts);
-          this.enableFieldsAndSelectUsage();
+          this.updateFieldsAndDefaultUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // an event would validate the model again
         },
       ),
@@ -543,7 +547,7 @@ export default class GetQuoteComponent {
     return !isEqualIgnoringEmpty({ ...this.initialQuoteEntries, usage }, entries);
   }
 
-  private enableFieldsAndSelectUsage(): void {
+  private updateFieldsAndDefaultUsage(): void {
     const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();
     this.updateEnabledFields();

@@ -29,14 +29,14 @@ import {
   AccessoriesForm,
   createAccessoryForm,
 } from '../accessories.component';
-import { getOwnerDeclineReasonErrorText, getMissingInvoicePlanErrorText } from '../covers';
+import { getOwnerCoverErrorText, getMissingInvoicePlanErrorText } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import {
   wasProposalCompleted,
   markUnchangedProposalAsSaved,
   toPriceLookupRecord,
   loadValuation,
-  applyMissingValuation,
+  applyMissingValueAndDiscount,
 } from '../first-price';
 import { createLookUpValidator, revalidateFields } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
@@ -64,7 +64,7 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
 }));
 
 /** Limits for damage to other people's property. ₹6,000 is the legal minimum and lowers the price. */
-const PROPERTY_LIMITS = [
+const PROPERTY_DAMAGE_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: formatRupees(6000) },
 ];
@@ -99,7 +99,7 @@ function createIntroText(record: MotorRecord): string {
       [quoteEditor]="quoteEditor"
     >
       @if (canChooseInsuredValue) {
-        <ui-section heading="Value" [hint]="insurerTexts.VALUE">
+        <ui-section heading="Value" [hint]="insurerFieldTexts.VALUE">
           @if (insuredValueOptions().length) {
             <ui-sum-slider
               label="Value"
@@ -127,7 +127,7 @@ function createIntroText(record: MotorRecord): string {
               [control]="fields.discount"
             />
             <ui-select
-              [label]="insurerTexts.OWN_SHARE"
+              [label]="insurerFieldTexts.OWN_SHARE"
               [options]="deductibleOptions"
               [control]="fields.deductible"
             />
@@ -135,7 +135,7 @@ function createIntroText(record: MotorRecord): string {
           @if (coversLiability) {
             <ui-select
               label="Damage to others' property, up to"
-              [options]="propertyLimitOptions"
+              [options]="propertyDamageLimitOptions"
               [control]="fields.limit"
             />
           }
@@ -145,12 +145,12 @@ function createIntroText(record: MotorRecord): string {
         @if (coversDamage) {
           <app-accessories
             coverName="Electrical accessories"
-            [coverNote]="insurerTexts.ACCESSORIES.electrical"
+            [coverNote]="insurerFieldTexts.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
             coverName="Other accessories"
-            [coverNote]="insurerTexts.ACCESSORIES.others"
+            [coverNote]="insurerFieldTexts.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
@@ -162,11 +162,11 @@ export default class PremiumAndPlansComponent {
   private readonly motorService = inject(MotorService);
   private readonly motorEdition = inject(MOTOR_EDITION);
 
-  protected readonly insurerTexts = INSURER_TEXTS;
+  protected readonly insurerFieldTexts = INSURER_TEXTS;
   protected readonly formatRupees = formatRupees;
   protected readonly formatTermAndInsuredValue = formatTermAndInsuredValue;
   protected readonly deductibleOptions = DEDUCTIBLES;
-  protected readonly propertyLimitOptions = PROPERTY_LIMITS;
+  protected readonly propertyDamageLimitOptions = PROPERTY_DAMAGE_LIMITS;
   protected readonly currentSale = new CurrentSale(this.motorEdition.product);
   protected readonly introText = createIntroText(this.currentSale.value());
   private readonly coverType = this.currentSale.value().vehicleDetails.typeOfCover;
@@ -248,7 +248,7 @@ export default class PremiumAndPlansComponent {
     getMissingChoiceMessage: (record) =>
       findInsuredValueProblem(record) ||
       getMissingInvoicePlanErrorText(record) ||
-      getOwnerDeclineReasonErrorText(record) ||
+      getOwnerCoverErrorText(record) ||
       (this.motorEdition.getPriceErrorText?.(record) ?? ''),
     form: this.priceForm,
     next: () => {
@@ -302,7 +302,8 @@ export default class PremiumAndPlansComponent {
         loadValuation(currentSale.value(), (request) =>
           this.motorService.calculatePremium(request),
         ),
-      (price) => price && currentSale.editRecord((copy) => applyMissingValuation(copy, price)),
+      (price) =>
+        price && currentSale.editRecord((copy) => applyMissingValueAndDiscount(copy, price)),
       { isReplyRequired: () => true, timeout: PRICE_TIMEOUT_MS },
     );
   }

@@ -55,7 +55,7 @@ export default class QuoteSummaryComponent {
     retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.currentSale;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
-      return this.referralService.loadQuoteAndAdvanceReferral(quoteId, localRecord, typesOnFile);
+      return this.referralService.loadQuoteAndSendReferral(quoteId, localRecord, typesOnFile);
     },
     saveChangedRecord: (changedRecord) =>
       this.referralService.saveProposer(changedRecord).pipe(

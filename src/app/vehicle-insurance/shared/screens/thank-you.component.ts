@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { CurrentSale } from '../../../common/record/current-sale';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
-import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
+import { withSearchByQuoteId } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { MotorRecord } from '../motor.model';
 import { getPolicyPeriod } from '../motor.rules';
@@ -17,10 +17,10 @@ export default class ThankYouComponent {
   private readonly product = inject(MOTOR_EDITION).product;
   protected readonly currentSale = new CurrentSale(this.product);
   protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
-    backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
+    backEnd: withSearchByQuoteId(inject(MotorService)), // the search results omit payments
     getCoveredText: (record) => this.product.coverText(record),
     getStartDate: (record) => getPolicyPeriod(record)[0],
     hidesMobileNumber: true,
-    hasExternalPolicies: true,
+    arePoliciesIssuedElsewhere: true,
   };
 }

@@ -46,7 +46,7 @@ import {
   applyPriceOfCheckedVehicle,
   extractRtoCode,
   hadPreviousPolicy,
-  hasCoverGap,
+  isUninsuredBeforeStart,
   withoutTime,
 } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
@@ -333,7 +333,7 @@ export default class VehicleDetailsComponent implements OnInit {
     () =>
       this.isRegistered &&
       coversDamage(this.initialRecord) &&
-      hasCoverGap(this.initialRecord, this.policyStart()),
+      isUninsuredBeforeStart(this.initialRecord, this.policyStart()),
   );
   /** Mentions a missing inspection, so that users know about it before they fill in the form. */
   protected readonly introText = computed(() => {
