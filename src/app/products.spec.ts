@@ -9,7 +9,7 @@ import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
 
-// The browser's notes about a sale are stored under '' until the quote has a number.
+// The local state of a sale is stored under '' until the quote has a number.
 it.each(ALL)('a new $recordKey record has no quote number', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });

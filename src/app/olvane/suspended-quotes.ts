@@ -1,7 +1,7 @@
 import { isPaid } from '../common/product/paid';
 import { clearThankYouPageState } from '../common/product/sale-end';
 import { getSummaryAddress } from '../common/product/screen-addresses';
-import { getQuoteNotes, setQuoteNotes } from '../common/saved-quote/quote-notes';
+import { getLocalQuoteState, setLocalQuoteState } from '../common/saved-quote/local-quote-state';
 import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
@@ -23,13 +23,13 @@ export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
   const openQuoteId = currentRecord?.quoteId;
   if (!openQuoteId || isPaid(currentRecord)) return;
-  const notes = getQuoteNotes(pageModels, openQuoteId);
+  const localState = getLocalQuoteState(pageModels, openQuoteId);
   const { uploadForm: documentData } = currentRecord;
   const record = { ...currentRecord, uploadForm: '' };
   pageModels.removeRecord(OLVANE_BASICS); // session storage may be too small for two copies of the document
   pageModels.setPageModel('setAside', {
     ...pageModels.getPageModel('setAside'),
-    [openQuoteId]: { record, notes },
+    [openQuoteId]: { record, notes: localState },
   });
   if (documentData)
     pageModels.setPageModel('documentAside', { quoteId: openQuoteId, data: documentData });
@@ -38,13 +38,13 @@ export function suspendOlvaneQuote(pageModels: ModelDataService): void {
 export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
   const storedDocument = pageModels.getPageModel('documentAside');
   return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
-    ([id, { notes, record }]) => {
+    ([id, { notes: localState, record }]) => {
       const { fileName, strFirstName: studentName } = record as OlvaneModel;
       const lacksDocument = !!fileName && storedDocument?.quoteId !== id;
       const completeQuoteAddress = lacksDocument
         ? `${productRoot}/proposer-details`
         : getSummaryAddress(OLVANE_BASICS);
-      const screenAddress = notes.isComplete ? completeQuoteAddress : productRoot;
+      const screenAddress = localState.isComplete ? completeQuoteAddress : productRoot;
       return { quoteId: id, productTitle: productName, studentName, screenAddress, lacksDocument };
     },
   );
@@ -71,5 +71,5 @@ export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuot
     uploadForm,
     fileName: uploadForm && fileName,
   });
-  setQuoteNotes(pageModels, suspendedQuoteId, suspendedQuote.notes);
+  setLocalQuoteState(pageModels, suspendedQuoteId, suspendedQuote.notes);
 }

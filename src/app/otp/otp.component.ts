@@ -278,8 +278,8 @@ export default class OtpComponent implements OnInit {
 
   /** Returns how the customer wants to pay, as chosen on the summary before this page opened. */
   private getPaymentChannel(): PaymentChannel | undefined {
-    const { notes } = this.proposal!.currentSale;
-    return getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
+    const { localState } = this.proposal!.currentSale;
+    return getChosenPaymentChannel(localState, this.pageModels.getPageModel('paysAtBank'));
   }
 }
 
@@ -320,7 +320,7 @@ function readStoredProposal(): Proposal | undefined {
   return {
     currentSale,
     facts: facts.filter(([, text]) => text.trim()),
-    sections: currentSale.notes.sections ?? [],
+    sections: currentSale.localState.sections ?? [],
     firstName: firstName || 'the customer',
     mobile: maskNumber(mobile),
     summaryUrl: getSummaryAddress(product),

@@ -476,11 +476,11 @@ export class KycService {
   private storeRegisteredHome(currentSale: CurrentSale<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = getKycProduct(currentSale);
     const { pan } = customer(currentSale.value());
-    const { registered } = currentSale.notes;
+    const { registered } = currentSale.localState;
     const registeredHome =
       kyc.address && kycOutcome.ok && kycOutcome.value.state && toRegisteredHome(kycOutcome.value);
     const confirmedTownAndPinCode = registered?.pan === pan ? registered.livesIn : undefined;
-    currentSale.updateNotes({
+    currentSale.updateLocalState({
       registered: registeredHome
         ? { pan, home: registeredHome, livesIn: confirmedTownAndPinCode }
         : undefined,
@@ -497,7 +497,7 @@ export class KycService {
     message = '',
   ): string | void {
     const { customer, kyc } = getKycProduct(currentSale);
-    const { registered } = currentSale.notes;
+    const { registered } = currentSale.localState;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
     const enteredHome = registeredHome && kyc.address?.readAddress(currentSale.value());
     const needsNoConfirmation =
@@ -529,7 +529,7 @@ export class KycService {
       applyReply: (copy, updatedRecord) => void assignKnownFields(copy, updatedRecord),
       next: (currentRecord) => {
         const currentHome = kyc.address!.readAddress(currentRecord);
-        currentSale.updateNotes({
+        currentSale.updateLocalState({
           registered: { ...registered!, livesIn: formatTownAndPinCode(currentHome) },
         });
         const price = currentSale.premium();

@@ -15,7 +15,10 @@ import {
 } from './illness.form';
 import { HealthPart } from './medical.rules';
 
-export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntries' | 'prepare'> {
+export interface IllnessFormSettings<R, T> extends Omit<
+  Step<R, T>,
+  'applyEntries' | 'prepareAndValidate'
+> {
   health: HealthPart<R>;
   /** Set if the back end accepts illnesses that were diagnosed more than ten years ago. */
   acceptsAnyYear?: true;

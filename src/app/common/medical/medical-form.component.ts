@@ -30,7 +30,7 @@ import { confirmNoAnswers, StillToAnswerComponent } from './still-to-answer.comp
 
 export interface MedicalFormSettings<R, T> extends Omit<
   Step<R, T>,
-  'applyEntries' | 'prepare' | 'onRefusal'
+  'applyEntries' | 'prepareAndValidate' | 'onRefusal'
 > {
   health: HealthPart<R>;
 }
@@ -91,7 +91,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     findPeopleWithoutAnswers(
       this.insuredPeople(),
       this.questionSections(),
-      this.currentSale().notes.isComplete,
+      this.currentSale().localState.isComplete,
     ),
   );
 

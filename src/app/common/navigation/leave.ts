@@ -1,9 +1,9 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConfirmDialogData } from '../look/confirm-dialog.component';
-import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/local-quote-state';
 import { ModelDataService } from '../session/model-data.service';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 
 export const LEAVE_QUESTION = { title: 'Leave this sale?', confirmLabel: 'Leave' };
 
@@ -25,22 +25,24 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
  * until the logout. Set `isLogout` to warn of these, too.
  */
 export function getLeaveWarning(
-  hasUnsentChanges: (notes: QuoteNotes) => boolean,
+  hasUnsentChanges: (localState: LocalQuoteState) => boolean,
   isLogout = false,
 ): string {
   const pageModels = inject(ModelDataService);
   const hasSaleEnded = !!pageModels.getPageModel('reportedEnd');
   if (!inject(Router).navigated || hasSaleEnded) return '';
   return Object.entries(pageModels.getPageModel('notes') ?? {})
-    .filter(([, notes]) => isLogout || notes?.foundBy !== 'home')
-    .map(([quoteId, notes = {}]) => getQuoteLossWarning(quoteId, notes, hasUnsentChanges(notes)))
+    .filter(([, localState]) => isLogout || localState?.foundBy !== 'home')
+    .map(([quoteId, localState = {}]) =>
+      getQuoteLossWarning(quoteId, localState, hasUnsentChanges(localState)),
+    )
     .filter(Boolean)
     .join(' ');
 }
 
 function getQuoteLossWarning(
   quoteId: string,
-  { foundBy }: QuoteNotes,
+  { foundBy }: LocalQuoteState,
   hasUnsentChanges: boolean,
 ): string {
   if (!hasUnsentChanges && !foundBy) return '';
@@ -62,7 +64,7 @@ export function confirmLeavingSale(): boolean | Promise<boolean> {
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
-export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
+export function hasUnsentEntries({ isUnsaved, drafts = {} }: LocalQuoteState): boolean {
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }
 

@@ -4,7 +4,7 @@ import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { getStepPosition, getSummaryAddress } from '../product/screen-addresses';
 import { getOutdatedFormAddress } from '../record/next-address';
-import { getQuoteNotes } from '../saved-quote/quote-notes';
+import { getLocalQuoteState } from '../saved-quote/local-quote-state';
 import { clearLastSaleStorage } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -50,7 +50,7 @@ export function createSaleGuard(product: Product<object>): CanActivateChildFn {
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,
-        getQuoteNotes(pageModels, product.quoteId(record)),
+        getLocalQuoteState(pageModels, product.quoteId(record)),
       );
       if (outdatedAddress) return inject(Router).parseUrl(outdatedAddress);
     }

@@ -438,7 +438,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
     const paymentStep: Step<R, boolean> = {
       busyText: 'Recording the payment',
-      prepare: (copy) => {
+      prepareAndValidate: (copy) => {
         if (paymentSettings.receiptDateRequirement && type === 'Receipt') {
           const date = this.paymentForm.getRawValue().Receipt.expiryDate;
           assignKnownFields(copy as OfflinePaymentRecord, {

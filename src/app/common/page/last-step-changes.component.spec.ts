@@ -28,7 +28,7 @@ it.each([
     added: ['Wellness', 'switched off since'],
     dropped: [],
   };
-  const record = { product, notes: { lastStep }, value: signal({ isPaymentDone }) };
+  const record = { product, localState: { lastStep }, value: signal({ isPaymentDone }) };
   fixture.componentRef.setInput('currentSale', record as unknown as CurrentSale<object>);
   await fixture.whenStable();
   expect((fixture.nativeElement as HTMLElement).textContent.trim()).toBe(text);

@@ -25,9 +25,9 @@ export class LastStepChangesComponent {
   private readonly pageAddress = inject(Router).url.split('?')[0];
 
   protected readonly changeTexts = computed(() => {
-    const { product, notes, value } = this.currentSale();
+    const { product, localState, value } = this.currentSale();
     const record = value();
-    const lastStepChanges = notes.lastStep;
+    const lastStepChanges = localState.lastStep;
     const stepName = lastStepChanges && getStepPosition(product, lastStepChanges.address).stepName;
     if (!stepName || isPaid(record) || lastStepChanges.address === this.pageAddress) return [];
     const reasonText = ` because of your entries under “${stepName}”`;

@@ -120,7 +120,7 @@ it.each([
     asksBirthDatesFirst: true,
   };
   const record = {
-    ...{ product, notes: {}, busyText: signal(''), isPriceCurrent: signal(true) },
+    ...{ product, localState: {}, busyText: signal(''), isPriceCurrent: signal(true) },
     value: signal({ sendLinkToCustomer: isSent }),
     findPossiblyReplacedPeople: () => [
       { previous: { ...MAYA, firstName: 'Asha' }, current: { ...MAYA, ...own } },

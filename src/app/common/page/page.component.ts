@@ -312,7 +312,7 @@ export class PageComponent implements OnDestroy {
     currentSale: CurrentSale<object>,
     replacedPeople: readonly PossiblyReplacedPerson[],
   ): string {
-    const { notes, product } = currentSale;
+    const { localState, product } = currentSale;
     const areBirthDatesFixed =
       product.asksBirthDatesFirst &&
       (isFamilyLocked(currentSale) ||
@@ -321,7 +321,7 @@ export class PageComponent implements OnDestroy {
       return `${BIRTH_DATE_WARNING}, ${this.sellerService.canOpenHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = currentSale.value();
-    const isLinkSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
+    const isLinkSent = sendLinkToCustomer === 'Yes' || !!localState.isPerhapsSent;
     return isLinkSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
 

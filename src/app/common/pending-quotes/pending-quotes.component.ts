@@ -41,7 +41,7 @@ import { getPlanLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK_FIELDS } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/local-quote-state';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';

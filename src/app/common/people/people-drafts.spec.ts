@@ -1,4 +1,4 @@
-import { DraftChanges, QuoteNotes } from '../session/page-models';
+import { DraftChanges, LocalQuoteState } from '../session/page-models';
 import { PeopleDrafts } from './people-drafts';
 import { FamilyMember, toLabelledPeople } from './relations';
 
@@ -13,8 +13,8 @@ const bornOn = (births: string[]): FamilyMember[] =>
 function recordOf(births: string[], typed: (ids: string[]) => Record<string, DraftChanges>) {
   let people = bornOn(births);
   const record = {
-    notes: { drafts: typed(toLabelledPeople(people).map(({ id }) => id)) } as QuoteNotes,
-    updateNotes: (changes: QuoteNotes) => void Object.assign(record.notes, changes),
+    localState: { drafts: typed(toLabelledPeople(people).map(({ id }) => id)) } as LocalQuoteState,
+    updateLocalState: (changes: LocalQuoteState) => void Object.assign(record.localState, changes),
     product: { insuredScreen: 'who', root: '/sale' },
     value: () => ({ people }),
   };
@@ -24,7 +24,7 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
       (family) => family.people,
     );
   return {
-    notes: record.notes,
+    localState: record.localState,
     names: () => open().membersWithDraftNames.map(({ firstName }) => firstName),
     /**
      * Sends the form twice, because the next page may not have opened. Without `places`, all people keep their
@@ -86,7 +86,7 @@ it.each<[string, string[], number[] | undefined, string[], string[]]>([
   expect(record.names()).toEqual(['', 'Karan', 'Rohan']);
   record.change(now, places);
   expect(record.names()).toEqual(names);
-  expect(Object.values(record.notes.drafts ?? {}).some(Boolean)).toBe(names.some(Boolean));
+  expect(Object.values(record.localState.drafts ?? {}).some(Boolean)).toBe(names.some(Boolean));
 });
 
 it('keeps the draft of an illness with its person, and the name of a person who is not in the quote now', () => {
@@ -97,7 +97,7 @@ it('keeps the draft of an illness with its person, and the name of a person who 
   }));
   record.change(['2008', '2010'], [0, 2]);
   const rohan = 'Son 2010';
-  expect(record.notes.drafts).toEqual({
+  expect(record.localState.drafts).toEqual({
     '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
     '/sale/health answers': { answers: { asthma: { who: [['', rohan], []] } } }, // '' makes the form ask again
     '/sale/illnesses illnesses': { illnesses: { [rohan]: [[{ illness: 'Asthma' }], []] } },
@@ -109,7 +109,7 @@ it('does not pass on the illness of a person who has left to another who returns
     '/sale/health answers': { answers: { asthma: { who: [[rohan], []] } } },
   }));
   record.change(['2008'], [0], { births: ['2008', '2010'], places: [0, 1] });
-  expect(record.notes.drafts).toEqual({
+  expect(record.localState.drafts).toEqual({
     '/sale/health answers': { answers: { asthma: { who: [[''], []] } } },
   });
 });

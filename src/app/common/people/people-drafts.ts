@@ -1,6 +1,6 @@
 import { CurrentSale } from '../record/current-sale';
 import { createDraftKey, withDraftChanges } from '../record/drafts';
-import { DraftChanges, QuoteNotes } from '../session/page-models';
+import { DraftChanges, LocalQuoteState } from '../session/page-models';
 import { MemberEntries, MembersForm } from './members.form';
 import { FamilyMember, toLabelledPeople } from './relations';
 
@@ -20,7 +20,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   constructor(
     private readonly currentSale: Pick<
       CurrentSale<R>,
-      'updateNotes' | 'notes' | 'product' | 'value'
+      'updateLocalState' | 'localState' | 'product' | 'value'
     >,
     private readonly getPeople: (record: R) => readonly P[],
   ) {
@@ -31,7 +31,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
     const { insuredScreen, root } = currentSale.product;
     this.namesDraftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
-    const draft = currentSale.notes.drafts?.[this.namesDraftKey];
+    const draft = currentSale.localState.drafts?.[this.namesDraftKey];
     this.membersWithDraftNames = Object.values(withDraftChanges({ people }, draft).people);
   }
 
@@ -48,9 +48,12 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
       const hasComeBack = previousIndexes[currentIds.indexOf(id)] === -1;
       return currentIds[previousIndexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
-    const { drafts = {} } = this.currentSale.notes;
-    this.currentSale.updateNotes({
-      drafts: replaceDraftKeysAndIds(drafts as DraftChanges, getCurrentId) as QuoteNotes['drafts'],
+    const { drafts = {} } = this.currentSale.localState;
+    this.currentSale.updateLocalState({
+      drafts: replaceDraftKeysAndIds(
+        drafts as DraftChanges,
+        getCurrentId,
+      ) as LocalQuoteState['drafts'],
     });
     // Remember the new ids, because the user submits this form again if the next page doesn't open.
     this.personIdsInDrafts = personIdsInDrafts.map(
@@ -76,11 +79,13 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * this when these entries no longer apply.
    */
   removeFieldFromNamesDraft(field: string): void {
-    const { drafts = {} } = this.currentSale.notes;
+    const { drafts = {} } = this.currentSale.localState;
     const remainingDraft = replaceDraftKeysAndIds(drafts[this.namesDraftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
-    this.currentSale.updateNotes({ drafts: { ...drafts, [this.namesDraftKey]: remainingDraft } });
+    this.currentSale.updateLocalState({
+      drafts: { ...drafts, [this.namesDraftKey]: remainingDraft },
+    });
   }
 }
 

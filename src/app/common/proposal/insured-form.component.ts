@@ -144,10 +144,10 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       ...step,
       applyEntries: (record, { people: entriesById }: { people: Record<string, InsuredEntries> }) =>
         applyInsuredPeople(record, mergeEntriesIntoPeople(getInsuredPeople(record), entriesById)),
-      prepare: (record) => {
+      prepareAndValidate: (record) => {
         const problems = [
           ...this.findEldestBirthDateProblems(record),
-          ...(step.prepare?.(record) ?? []),
+          ...(step.prepareAndValidate?.(record) ?? []),
         ];
         if (step.askedFields.includes('wellness'))
           problems.push(...getWellnessLimitErrors(getInsuredPeople(record)));

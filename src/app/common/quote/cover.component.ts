@@ -18,7 +18,7 @@ import { createFormSignal } from '../fields/control-state';
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
-        <small class="soft">{{ lockReason() || coverNote() }}</small>
+        <small class="soft">{{ lockReason() || coverHint() }}</small>
       </span>
       @if (price() !== undefined) {
         <span class="price">{{ price() }}</span>
@@ -85,7 +85,7 @@ import { createFormSignal } from '../fields/control-state';
 })
 export class CoverComponent {
   readonly name = input.required<string>();
-  readonly coverNote = input('');
+  readonly coverHint = input('');
   /** The formatted price, or '' until it is known. Not set for switches that never show a price. */
   readonly price = input<string>();
   /** Set this to disable the switch. The text tells the user why. */

@@ -18,10 +18,10 @@ import { QuoteEditor } from './quote-editor';
     <ui-section heading="Extra covers">
       <div>
         @for (cover of offeredCovers(); track cover.name) {
-          @let locked = cover.getLockReason?.(quote) || (disabled() ? cover.getNote(quote) : '');
+          @let locked = cover.getLockReason?.(quote) || (disabled() ? cover.getHint(quote) : '');
           <ui-cover
             [name]="cover.name"
-            [coverNote]="cover.getNote(quote)"
+            [coverHint]="cover.getHint(quote)"
             [price]="quoteEditor().formatCoverPrice(cover)"
             [lockReason]="locked"
             [value]="cover.isOn(quote)"

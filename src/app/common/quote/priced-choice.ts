@@ -21,7 +21,7 @@ export interface Term {
 
 export interface Cover<R> {
   name: string;
-  getNote(record: R): string;
+  getHint(record: R): string;
   /** Whether the record's plan offers the cover. By default, every plan does. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;

@@ -56,7 +56,7 @@ const QUOTE: Product<Quote> = {
 
 const CASH: Cover<Quote> = {
   name: 'Hospital cash',
-  getNote: () => '',
+  getHint: () => '',
   isOn: ({ cash }) => cash,
   setOn: (record, on) => {
     record.cash = on;

@@ -84,9 +84,9 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
       : undefined;
     const link = sharing?.link && {
       ...sharing.link,
-      prepare: (quote: R) => [
+      prepareAndValidate: (quote: R) => [
         ...this.showFormErrorsBlockingLink(),
-        ...(sharing.link!.prepare?.(quote) ?? []),
+        ...(sharing.link!.prepareAndValidate?.(quote) ?? []),
       ],
     };
     this.canShareQuote = !!document || !!link;
@@ -104,17 +104,17 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Stores the covers' prices in the quote's notes, because the back end doesn't return them. They are shown again when
+   * Stores the covers' prices in the quote's local state, because the back end doesn't return them. They are shown again when
    * the user returns to this screen.
    */
   private restoreAndStoreCoverPrices(): void {
     const { coverPrices, currentSale } = this;
-    const storedPrices = currentSale.notes.coverPrices;
+    const storedPrices = currentSale.localState.coverPrices;
     if (storedPrices && storedPrices.premium === currentSale.premium())
       coverPrices.pricesByCover.set(storedPrices.known);
     effect(() => {
       if (!currentSale.isPriceCurrent()) return;
-      currentSale.updateNotes({
+      currentSale.updateLocalState({
         coverPrices: { premium: currentSale.premium(), known: coverPrices.pricesByCover() },
       });
     });
@@ -220,10 +220,13 @@ export class QuoteEditor<R extends QuoteFlags, P = unknown> {
     requiredFields: readonly RequiredField[] = [],
   ): void {
     const { form, priceStep } = this.editorSettings;
-    const prepare = (record: R) => {
+    const prepareAndValidate = (record: R) => {
       setRequiredFieldErrors(requiredFields);
-      return priceStep.prepare?.(record) ?? [];
+      return priceStep.prepareAndValidate?.(record) ?? [];
     };
-    this.currentSale.submit({ ...priceStep, prepare, busyText: 'Saving the quote', next }, form);
+    this.currentSale.submit(
+      { ...priceStep, prepareAndValidate, busyText: 'Saving the quote', next },
+      form,
+    );
   }
 }

@@ -66,7 +66,7 @@ export interface SharingSettings<R, P = unknown> {
     /** Fields of the open form that the user has to fill in before sending a link. */
     requiredFields?: readonly RequiredField[];
     /** Prepares the record for the link, and returns error messages. If there are any, the link isn't sent. */
-    prepare?(record: R): readonly string[];
+    prepareAndValidate?(record: R): readonly string[];
     /** Requests the price before a link is sent. By default, the price step's request is used. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
     getProposalDetails?(record: R): Partial<GProposal>;
@@ -78,11 +78,11 @@ export function withExtraCheck<R, P>(
   step: Step<R, P>,
   findProblems?: (record: R) => readonly string[],
 ): Step<R, P> {
-  const prepare = (record: R) => [
+  const prepareAndValidate = (record: R) => [
     ...(findProblems?.(record) ?? []),
-    ...(step.prepare?.(record) ?? []),
+    ...(step.prepareAndValidate?.(record) ?? []),
   ];
-  return { ...step, prepare };
+  return { ...step, prepareAndValidate };
 }
 
 /**
@@ -162,13 +162,14 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * open form.
    */
   private findOtherUnsentFormAddresses(): string[] {
-    const { notes, product, value } = this.currentSale;
+    const { localState, product, value } = this.currentSale;
     const ignoredAddresses = [
       ...getSkippedScreenAddresses(product, value()),
       this.router.url.split('?')[0],
     ];
     return getFormAddresses(product).filter(
-      (formAddress) => !ignoredAddresses.includes(formAddress) && hasDraftAt(notes, formAddress),
+      (formAddress) =>
+        !ignoredAddresses.includes(formAddress) && hasDraftAt(localState, formAddress),
     );
   }
 
@@ -177,7 +178,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * recipient.
    */
   private checkLinkRequirementsAndShowErrors(): boolean {
-    const { requiredFields = [], prepare: findLinkProblems } = this.sharingSettings.link!;
+    const { requiredFields = [], prepareAndValidate: findLinkProblems } =
+      this.sharingSettings.link!;
     const [invalidField] = setRequiredFieldErrors(requiredFields);
     if (invalidField) this.messageService.showFormErrors(invalidField.root);
     const problems = findLinkProblems?.(structuredClone(this.currentSale.value())) ?? [];
@@ -186,7 +188,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   }
 
   private askForRecipientAndShare(method: Exclude<ShareMethod, 'download'>): void {
-    const { notes, product, value } = this.currentSale;
+    const { localState, product, value } = this.currentSale;
     const mailSettings = method === 'email' ? this.sharingSettings.document!.mail : undefined;
     const { applyRecipient } = mailSettings ?? this.sharingSettings;
     const [dialogTexts, warning] =
@@ -194,7 +196,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
         ? [this.linkRecipientDialogTexts, getPlanLockWarning(product)]
         : [
             this.quoteRecipientDialogTexts,
-            notes.isComplete && !mailSettings ? this.contactSavingWarning : '',
+            localState.isComplete && !mailSettings ? this.contactSavingWarning : '',
           ];
     this.dialogs
       .open<RecipientDialogComponent, RecipientDialogData, Recipient>(RecipientDialogComponent, {
@@ -262,7 +264,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
 
   private sendProposalLink(): void {
     const busyText = 'Sending the link';
-    const { backEnd, prepare, lookUpPrice, getProposalDetails } = this.sharingSettings.link!;
+    const { backEnd, prepareAndValidate, lookUpPrice, getProposalDetails } =
+      this.sharingSettings.link!;
     const linkStep: Step<R, string> = {
       busyText,
       send: (record) =>
@@ -285,7 +288,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       next: () => this.currentSale.sendRequest(linkStep),
     };
     const updatePriceStep: Step<R, P> = {
-      ...withExtraCheck(this.priceStep, prepare),
+      ...withExtraCheck(this.priceStep, prepareAndValidate),
       ...(lookUpPrice && { send: lookUpPrice }),
       ...this.createNotSentHandler('link'),
       busyText,
@@ -310,7 +313,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     return {
       onRefusal: (reason) => {
         if (reason !== 'unanswered') return;
-        if (sharedItem === 'link') this.currentSale.updateNotes({ isPerhapsSent: true });
+        if (sharedItem === 'link') this.currentSale.updateLocalState({ isPerhapsSent: true });
         this.messageService.show(message);
       },
     };

@@ -12,7 +12,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
 import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { setEnabled } from '../fields/set-enabled';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { Section } from '../session/page-models';
 import { MessageService } from './message.service';
@@ -103,9 +103,9 @@ const fail = () => {
   throw new Error('odd');
 };
 const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
-const notes = (quoteId = '') =>
-  (JSON.parse(sessionStorage.getItem('notes') ?? '{}') as Record<string, QuoteNotes>)[quoteId];
-const drafts = () => Object.keys(notes()?.drafts ?? {});
+const localState = (quoteId = '') =>
+  (JSON.parse(sessionStorage.getItem('notes') ?? '{}') as Record<string, LocalQuoteState>)[quoteId];
+const drafts = () => Object.keys(localState()?.drafts ?? {});
 
 describe('an open record', () => {
   let h: RouterTestingHarness;
@@ -215,12 +215,12 @@ describe('an open record', () => {
     const price = { before: 1000, now: 1200 };
     const covers = { added: ['Wellness'], dropped: ['Hospital cash'] };
     const change = { address: '/quote', price, ...covers };
-    expect(notes('B').lastStep).toEqual(change);
+    expect(localState('B').lastStep).toEqual(change);
 
     s = await open('/later');
     s.currentSale.submit({ ...s.price, applyReply: (record) => void (record.quoteId = 'C') });
     s.answer(0, { ok: true, value: 1 });
-    expect(notes('C').lastStep).toEqual(change);
+    expect(localState('C').lastStep).toEqual(change);
   });
 
   it('passes on the reason for a refusal, and can start another step from `next`', async () => {
@@ -237,7 +237,7 @@ describe('an open record', () => {
 
   it.each<[string, Partial<Step<Quote, number>>, string]>([
     ['the entries are copied', { applyEntries: fail }, 'in the app. Try again'],
-    ['the entries are checked', { prepare: fail }, 'in the app. Try again'],
+    ['the entries are checked', { prepareAndValidate: fail }, 'in the app. Try again'],
     ['the request is built', { send: () => fail() }, 'in the app. Try again'],
     ['the reply is read', { send: () => throwError(() => new Error('odd')) }, 'could not read'],
     ['the reply is applied', { applyReply: fail }, 'after your request was sent. Reload'],
@@ -319,10 +319,10 @@ describe('an open record', () => {
     expect(s.shared).toEqual([]);
     s.currentSale.submit(s.price);
     expect(s.sent.length).toBe(2);
-    s.currentSale.reprice({ ...s.price, prepare: () => ['choose a city'] });
+    s.currentSale.reprice({ ...s.price, prepareAndValidate: () => ['choose a city'] });
     expect(text()).toBe('choose a city');
     s.currentSale.reprice(s.price);
-    s.currentSale.reprice({ ...s.price, prepare: () => ['no'] });
+    s.currentSale.reprice({ ...s.price, prepareAndValidate: () => ['no'] });
     s.answer(2, { ok: true, value: 9 });
     expect([s.currentSale.isPriceCurrent(), s.currentSale.busyText()]).toEqual([false, '']);
   });
@@ -413,7 +413,7 @@ describe('an open record', () => {
       const s = await open();
       const step: Step<Quote, number> = {
         ...s.price,
-        prepare: (record) => {
+        prepareAndValidate: (record) => {
           record.quoteId = '';
           return [];
         },
@@ -466,11 +466,11 @@ describe('an open record', () => {
     'notes whether the record has unsaved entries: %s',
     async (_, isComplete, steps, isUnsaved) => {
       const s = await open();
-      s.currentSale.updateNotes({ isComplete });
+      s.currentSale.updateLocalState({ isComplete });
       for (const step of steps) {
         s.currentSale.submit({ send: () => of(acceptedOutcome(undefined)), ...step });
       }
-      expect(s.currentSale.notes.isUnsaved ?? false).toBe(isUnsaved);
+      expect(s.currentSale.localState.isUnsaved ?? false).toBe(isUnsaved);
     },
   );
 
@@ -483,7 +483,7 @@ describe('an open record', () => {
       await open();
       const product = { ...QUOTE, summaryScreen: 'next', skippedScreens: () => ['ill'] };
       const currentSale = TestBed.runInInjectionContext(() => new CurrentSale(product));
-      currentSale.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
+      currentSale.updateLocalState({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
       currentSale.submit({ send: () => undefined, next: () => way });
       expect(drafts().length).toBe(isKept ? 1 : 0);
     },
@@ -593,7 +593,7 @@ describe('an open record', () => {
       const currentSale = TestBed.runInInjectionContext(
         () => new CurrentSale({ ...PEOPLE, ...own }),
       );
-      currentSale.updateNotes({ isComplete: true });
+      currentSale.updateLocalState({ isComplete: true });
       const press = (entries: Partial<Quote>) =>
         currentSale.submit(
           {
@@ -788,7 +788,9 @@ describe('an open record', () => {
       await settled();
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Agra' })]);
       expect(currentSale.value()).toEqual(sent[0]);
-      expect(currentSale.notes.lastStep?.news).toBe('The proposal has changed: “People” (Usha)');
+      expect(currentSale.localState.lastStep?.news).toBe(
+        'The proposal has changed: “People” (Usha)',
+      );
     });
 
     it('notes the sections of the summary for a customer who agrees without seeing it', async () => {
@@ -801,11 +803,11 @@ describe('an open record', () => {
         { ...home, facts: unknown },
       ]);
       const { form, record: currentSale, step } = openForm();
-      currentSale.updateNotes({ sections: [{ ...health, answers: [] }] });
+      currentSale.updateLocalState({ sections: [{ ...health, answers: [] }] });
       currentSale.submit(step('/otp?productName=x'), form);
       await settled();
       expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
-      expect(currentSale.notes.sections).toEqual([home, health]);
+      expect(currentSale.localState.sections).toEqual([home, health]);
     });
 
     it('keeps a whole part of the record that a single reply omits', () => {
@@ -905,7 +907,7 @@ describe('an open record', () => {
 
     it('keeps changes of another user that the open form does not show, while the record is unsaved', async () => {
       const { goOn, record: currentSale, stay } = openForm();
-      currentSale.updateNotes({ isComplete: true, isUnsaved: true });
+      currentSale.updateLocalState({ isComplete: true, isUnsaved: true });
       saved = { ...saved, city: 'Goa' };
       stay();
       await settled();
@@ -941,10 +943,14 @@ describe('an open record', () => {
       stay();
       type('Goa');
       stay();
-      currentSale.updateNotes({ isComplete: true });
+      currentSale.updateLocalState({ isComplete: true });
       goOn();
       await settled();
-      expect([sent.length, text(), currentSale.notes.lastStep?.news]).toEqual([3, '', undefined]);
+      expect([sent.length, text(), currentSale.localState.lastStep?.news]).toEqual([
+        3,
+        '',
+        undefined,
+      ]);
     });
 
     it('reloads a form with its draft after a conflict', async () => {
@@ -994,13 +1000,13 @@ describe('an open record', () => {
       type('Agra');
       goOn();
       await settled();
-      expect([sent, currentSale.value().city, currentSale.notes.isUnsaved]).toEqual([
+      expect([sent, currentSale.value().city, currentSale.localState.isUnsaved]).toEqual([
         [],
         'Agra',
         true,
       ]);
       expect(navigate).toHaveBeenCalledWith('/quote');
-      expect(currentSale.notes.lastStep?.news).toContain('“People” (A child)');
+      expect(currentSale.localState.lastStep?.news).toContain('“People” (A child)');
     });
 
     it('reloads an invalid form when another user has just entered what is missing', async () => {
@@ -1053,17 +1059,17 @@ describe('an open record', () => {
     it('reports on the summary what another user has changed since the form opened', async () => {
       const { goOn, record: currentSale } = openForm();
       const lastStep = { address: '/summary', news: 'Told', dropped: [] };
-      currentSale.updateNotes({ isComplete: true, lastStep });
+      currentSale.updateLocalState({ isComplete: true, lastStep });
       saved.name = 'Usha';
       goOn();
       await settled();
-      expect(currentSale.notes.lastStep?.address).toBe('/');
-      expect(currentSale.notes.lastStep?.news).toContain('“People” (Usha)');
+      expect(currentSale.localState.lastStep?.address).toBe('/');
+      expect(currentSale.localState.lastStep?.news).toContain('“People” (Usha)');
     });
 
     it('still finds changes of another user after an automatic price request', async () => {
       const { record: currentSale, step, type, goOn } = openForm();
-      currentSale.updateNotes({ isUnsaved: true });
+      currentSale.updateLocalState({ isUnsaved: true });
       currentSale.reprice(step());
       await settled();
       saved.name = 'Usha';
@@ -1086,11 +1092,11 @@ describe('an open record', () => {
       price(1500);
       await settled();
       const shown = { before: 1000, now: 1500, isShared: true };
-      expect(currentSale.notes.lastStep?.price).toEqual(shown);
+      expect(currentSale.localState.lastStep?.price).toEqual(shown);
       saved.name = 'Asha';
       price(1800);
       await settled();
-      expect(currentSale.notes.lastStep?.price).toEqual({ before: 1500, now: 1800 });
+      expect(currentSale.localState.lastStep?.price).toEqual({ before: 1500, now: 1800 });
     });
 
     it('reports on a form what another user has changed since the summary was shown', async () => {
@@ -1098,9 +1104,9 @@ describe('an open record', () => {
       saved.name = 'Usha';
       currentSale.updateFromSavedQuote().subscribe();
       await currentSale.storeOtherUserChangeMessage(AGREED);
-      expect(currentSale.notes.lastStep?.news).toContain('“People” (Usha)');
+      expect(currentSale.localState.lastStep?.news).toContain('“People” (Usha)');
       currentSale.updateFromSavedQuote().subscribe();
-      expect(currentSale.notes.lastStep).toBeUndefined();
+      expect(currentSale.localState.lastStep).toBeUndefined();
     });
 
     it('sends nothing if the saved quote does not load', () => {
@@ -1235,7 +1241,7 @@ describe('an open record', () => {
       saved.name = 'Usha';
       currentSale.submit({ ...step(), next: () => goOn() }, form);
       await settled();
-      expect(currentSale.notes.lastStep?.news).toContain('“People”');
+      expect(currentSale.localState.lastStep?.news).toContain('“People”');
     });
 
     it('reports changes of another user after a new price, and reloads a page with a form', async () => {
@@ -1260,20 +1266,20 @@ describe('an open record', () => {
       await settled();
       expect([sent.length, currentSale.busyText()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
-      expect(currentSale.notes.lastStep?.news).toBe('The proposal has changed');
+      expect(currentSale.localState.lastStep?.news).toBe('The proposal has changed');
     });
 
-    it.each<[string, QuoteNotes, number]>([
+    it.each<[string, LocalQuoteState, number]>([
       ['nothing if no other user can change it', {}, 0],
       ['the saved quote if the customer has perhaps got the link', { isPerhapsSent: true }, 1],
-    ])('before it saves a quote, loads %s', (_, notes, looks) => {
+    ])('before it saves a quote, loads %s', (_, localState, looks) => {
       sessionStorage.setItem('auth', '{}');
       const {
         goOn,
         record: currentSale,
         retrieve,
       } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
-      currentSale.updateNotes(notes);
+      currentSale.updateLocalState(localState);
       goOn();
       expect([sent.length, retrieve.mock.calls.length]).toEqual([1, looks]);
     });

@@ -10,7 +10,7 @@ import { Product } from '../product/product';
 import { PossiblyReplacedPerson } from '../record-people/renamed';
 import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { SavedQuoteVersions } from '../saved-quote/shared-quote';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { withPriceChange } from './last-step';
 import { MessageService } from './message.service';
 import { getConflictMessage, RecordState } from './record-state';
@@ -69,12 +69,12 @@ export class CurrentSale<R extends object> {
   }
 
   /** What this browser remembers about the quote in addition to its record, such as the drafts of forms. */
-  get notes(): QuoteNotes {
-    return this.recordState.notes;
+  get localState(): LocalQuoteState {
+    return this.recordState.localState;
   }
 
-  updateNotes(changes: QuoteNotes): void {
-    this.recordState.updateNotes(changes);
+  updateLocalState(changes: LocalQuoteState): void {
+    this.recordState.updateLocalState(changes);
   }
 
   /**
@@ -217,9 +217,10 @@ export class CurrentSale<R extends object> {
   updateFromSavedQuote(): Observable<Outcome<R>> {
     return this.loadAndConvertSavedQuote((savedQuote) => {
       const previousRecord = this.value();
-      const keepsUnsavedChanges = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
+      const keepsUnsavedChanges =
+        !!this.localState.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
       this.recordState.applySavedQuote(savedQuote, { keepsUnsavedChanges });
-      this.updateNotes({ lastStep: undefined }); // the summary has already shown these changes
+      this.updateLocalState({ lastStep: undefined }); // the summary has already shown these changes
       const updatedRecord = this.value();
       if (!isEqualIgnoringEmpty(savedQuote.previous, savedQuote.current))
         this.recordState.otherUserChangeMessage =
@@ -249,7 +250,7 @@ export class CurrentSale<R extends object> {
     const [previousPremium, currentPremium] = [shownRecord, this.value()].map((record) =>
       this.product.premium(record),
     );
-    this.updateNotes({
+    this.updateLocalState({
       lastStep: withPriceChange(stepChanges, previousPremium, currentPremium, {
         isCausedByOtherUser: true,
       }),

@@ -1,4 +1,4 @@
-import { findDraftChanges, updateNomineesInNotes, withDraftChanges } from './drafts';
+import { findDraftChanges, updateNomineesInLocalState, withDraftChanges } from './drafts';
 
 const ASTHMA = {
   nameOfIllness: 'Asthma',
@@ -45,8 +45,8 @@ describe('after Suneeta was renamed Sunita, the form shows', () => {
   ])('%s', (_, known, entered, now, expected) => {
     const drafts = { form: findDraftChanges([{ nominee: known }], { nominee: entered }) };
     const asPerson = (one: object) => ({ ...one, relationshipWithProposer: 'Spouse', own: [] });
-    const notes = { drafts, people: [asPerson(SUNEETA)] };
-    const { form } = updateNomineesInNotes(notes, [asPerson(SUNITA)]).drafts!;
+    const localState = { drafts, people: [asPerson(SUNEETA)] };
+    const { form } = updateNomineesInLocalState(localState, [asPerson(SUNITA)]).drafts!;
     expect(withDraftChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
 });
@@ -57,8 +57,8 @@ it('keeps the birth date of a nominee who is no longer insured, and whose sister
   }));
   const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: '21/06/2012' };
   const drafts = { form: findDraftChanges([{ nominee: {} }], { nominee: isha }) };
-  const notes = updateNomineesInNotes({ drafts, people: sisters }, sisters.slice(1));
-  expect(notes.drafts).toEqual(drafts);
+  const localState = updateNomineesInLocalState({ drafts, people: sisters }, sisters.slice(1));
+  expect(localState.drafts).toEqual(drafts);
 });
 
 it("corrects the birth date of a proposer without a name who is a nominee, but not of the proposer's own nominee", () => {
@@ -71,7 +71,7 @@ it("corrects the birth date of a proposer without a name who is a nominee, but n
   const known = formOf({}, {});
   const drafts = { form: findDraftChanges([known], formOf(sunita, father)) };
   const corrected = { dateOfBirth: '14/03/1978' };
-  const { form } = updateNomineesInNotes({ drafts, people: [arvind] }, [
+  const { form } = updateNomineesInLocalState({ drafts, people: [arvind] }, [
     { ...arvind, ...corrected },
   ]).drafts!;
   expect(withDraftChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));

@@ -7,7 +7,7 @@ import { createNomineeUpdater } from '../record-people/nominees';
 import { isProposer } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { isPlainObject, mergeChanges } from '../saved-quote/merge';
-import { DraftChanges, DraftEntry, QuoteNotes } from '../session/page-models';
+import { DraftChanges, DraftEntry, LocalQuoteState } from '../session/page-models';
 
 export const STORAGE_FULL_MESSAGE =
   'There is no space left to save this. Remove a file and try again';
@@ -92,15 +92,15 @@ export function withDraftChanges<E extends object>(
 }
 
 /**
- * Corrects the nominees in the drafts, and returns the changed notes. For example, if the user has picked the father as
+ * Corrects the nominees in the drafts, and returns the changed local state. For example, if the user has picked the father as
  * the nominee, and then corrects the father's name on another page, the nominee in the draft gets the new name, too.
  */
-export function updateNomineesInNotes(
-  notes: QuoteNotes,
+export function updateNomineesInLocalState(
+  localState: LocalQuoteState,
   people: readonly PolicyPerson[],
-): QuoteNotes {
+): LocalQuoteState {
   const currentPeople = people.map(pickPersonalDetails);
-  const previousPeople = (notes.people ?? []) as readonly PolicyPerson[];
+  const previousPeople = (localState.people ?? []) as readonly PolicyPerson[];
   const matchedPeople = matchPreviousPeople(currentPeople, previousPeople);
   const matchedNonProposers = matchedPeople.map((person) =>
     person && isProposer(person) ? undefined : person,
@@ -109,11 +109,11 @@ export function updateNomineesInNotes(
     (matches) => createNomineeUpdater(matches, currentPeople),
   );
   const drafts = updateDraftNominees(
-    (notes.drafts ?? {}) as DraftChanges,
+    (localState.drafts ?? {}) as DraftChanges,
     updateNominee,
     updateProposerNominee,
   );
-  return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
+  return { people: currentPeople, drafts: drafts as LocalQuoteState['drafts'] };
 }
 
 export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
@@ -203,18 +203,18 @@ export function createDraftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
 
-export function hasDraftAt(notes: QuoteNotes, address: string): boolean {
-  return getDraftKeysAt(notes, address).length > 0;
+export function hasDraftAt(localState: LocalQuoteState, address: string): boolean {
+  return getDraftKeysAt(localState, address).length > 0;
 }
 
-export function getDraftKeysAt({ drafts = {} }: QuoteNotes, address: string): string[] {
+export function getDraftKeysAt({ drafts = {} }: LocalQuoteState, address: string): string[] {
   return Object.keys(drafts).filter((key) => isDraftAt(address, key));
 }
 
 export function omitDraftsAt(
-  { drafts = {} }: QuoteNotes,
+  { drafts = {} }: LocalQuoteState,
   ...addresses: readonly string[]
-): QuoteNotes['drafts'] {
+): LocalQuoteState['drafts'] {
   const isKept = (key: string) => !addresses.some((address) => isDraftAt(address, key));
   return Object.fromEntries(Object.entries(drafts).filter(([key]) => isKept(key)));
 }

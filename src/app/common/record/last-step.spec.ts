@@ -1,20 +1,20 @@
 import { Product } from '../product/product';
-import { LastStepChanges, QuoteNotes } from '../session/page-models';
+import { LastStepChanges, LocalQuoteState } from '../session/page-models';
 import { getLastStepChanges, withPriceChange } from './last-step';
 
 const PRODUCT = { premium: ({ price }) => price } as Product<{ price: number }>;
 
 /** Takes a step from each price to the next, and returns the last step. 0 is an unknown price. */
 function take(isComplete: boolean, ...prices: number[]): LastStepChanges {
-  return prices.slice(1).reduce<QuoteNotes>(
-    (notes, price, at) => ({
+  return prices.slice(1).reduce<LocalQuoteState>(
+    (localState, price, at) => ({
       isComplete,
       lastStep: getLastStepChanges(
         PRODUCT,
         { price },
         { price: prices[at] },
         { address: `/${at + 1}` },
-        notes,
+        localState,
       ),
     }),
     {},

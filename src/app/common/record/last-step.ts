@@ -1,5 +1,5 @@
 import { Product } from '../product/product';
-import { LastStepChanges, QuoteNotes } from '../session/page-models';
+import { LastStepChanges, LocalQuoteState } from '../session/page-models';
 
 /**
  * Returns what a step has changed apart from the user's own entries: the price, and extra covers that were added or
@@ -11,7 +11,7 @@ export function getLastStepChanges<R>(
   record: R,
   mergedRecordBeforeStep: R | undefined,
   step: { address: string; formCovers?(record: R): readonly string[] },
-  { isComplete, lastStep }: QuoteNotes,
+  { isComplete, lastStep }: LocalQuoteState,
   recordBeforeStep = mergedRecordBeforeStep,
 ): LastStepChanges {
   const previousPremium = recordBeforeStep ? premium(recordBeforeStep) : 0;

@@ -1,5 +1,5 @@
 import { Product } from '../product/product';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { chooseNextAddress } from './next-address';
 
 const PRODUCT = {
@@ -27,17 +27,17 @@ it.each<[string, boolean, string, string, string, string]>([
   ['opens a page outside the forms as planned', true, 'thank-you', '', 'people', 'thank-you'],
 ])('after a change, %s', (_, isComplete, address, draft, missing, opened) => {
   const drafts = draft ? { [`/sale/${draft} name`]: { name: ['Asha', ''] } } : undefined;
-  const notes = { isComplete, drafts } as QuoteNotes;
+  const localState = { isComplete, drafts } as LocalQuoteState;
   const record = { premium: 28363 };
-  const next = chooseNextAddress(PRODUCT, record, notes, `/sale/${address}`, missing, record);
+  const next = chooseNextAddress(PRODUCT, record, localState, `/sale/${address}`, missing, record);
   expect(next).toBe(`/sale/${opened}`);
 });
 
 it('stops at an outdated form, unless this sale leaves it out', () => {
   const record = { premium: 28363 };
   const next = ['people', 'health'].map((form) => {
-    const notes = { isComplete: true, outdated: `/sale/${form}` };
-    return chooseNextAddress(PRODUCT, record, notes, '/sale/people', '', record);
+    const localState = { isComplete: true, outdated: `/sale/${form}` };
+    return chooseNextAddress(PRODUCT, record, localState, '/sale/people', '', record);
   });
   expect(next).toEqual(['/sale/people', '/sale/pay']);
 });
@@ -48,9 +48,9 @@ it.each([
   [28363, 'price', 'proposer'],
   [0, 'price', 'proposer'],
 ])('with a previous price of ₹%i, a step to "%s" opens "%s"', (premium, next, opened) => {
-  const notes = { isComplete: true };
+  const localState = { isComplete: true };
   const record = { premium: 28363 };
-  const address = chooseNextAddress(PRODUCT, record, notes, `/sale/${next}`, 'proposer', {
+  const address = chooseNextAddress(PRODUCT, record, localState, `/sale/${next}`, 'proposer', {
     premium,
   });
   expect(address).toBe(`/sale/${opened}`);

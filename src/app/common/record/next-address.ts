@@ -4,7 +4,7 @@ import {
   getSkippedScreenAddresses,
   getSummaryAddress,
 } from '../product/screen-addresses';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { hasDraftAt } from './drafts';
 import { isSamePrice } from './last-step';
 
@@ -16,13 +16,13 @@ import { isSamePrice } from './last-step';
 export function chooseNextAddress<R>(
   product: Product<R>,
   record: R,
-  notes: QuoteNotes,
+  localState: LocalQuoteState,
   plannedAddress: string,
   incompleteScreen: string,
   previousRecord?: R,
 ): string {
   const formAddresses = getFormAddresses(product);
-  if (!notes.isComplete || !formAddresses.includes(plannedAddress)) return plannedAddress;
+  if (!localState.isComplete || !formAddresses.includes(plannedAddress)) return plannedAddress;
   if (
     plannedAddress === `${product.root}/${product.priceScreen}` &&
     hasPriceChanged(product, record, previousRecord)
@@ -30,11 +30,11 @@ export function chooseNextAddress<R>(
     return plannedAddress;
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
   const skippedAddresses = getSkippedScreenAddresses(product, record);
-  const outdatedAddress = getOutdatedFormAddress(product, record, notes);
+  const outdatedAddress = getOutdatedFormAddress(product, record, localState);
   const mustOpen = (formAddress: string) =>
     formAddress === incompleteAddress ||
     formAddress === outdatedAddress ||
-    (!skippedAddresses.includes(formAddress) && hasDraftAt(notes, formAddress));
+    (!skippedAddresses.includes(formAddress) && hasDraftAt(localState, formAddress));
   return (
     formAddresses.slice(formAddresses.indexOf(plannedAddress)).find(mustOpen) ??
     (incompleteAddress || getSummaryAddress(product))
@@ -45,7 +45,7 @@ export function chooseNextAddress<R>(
 export function getOutdatedFormAddress<R>(
   product: Product<R>,
   record: R,
-  { outdated: outdatedFormAddress = '' }: QuoteNotes,
+  { outdated: outdatedFormAddress = '' }: LocalQuoteState,
 ): string {
   return getSkippedScreenAddresses(product, record).includes(outdatedFormAddress)
     ? ''

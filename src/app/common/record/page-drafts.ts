@@ -3,11 +3,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { FormFor } from '../fields/form-for';
 import { Product } from '../product/product';
-import { DraftChanges, QuoteNotes } from '../session/page-models';
+import { DraftChanges, LocalQuoteState } from '../session/page-models';
 import {
   createDraftKey,
   getDraftKeysAt,
-  updateNomineesInNotes,
+  updateNomineesInLocalState,
   watchDraftChanges,
   withDraftChanges,
 } from './drafts';
@@ -15,10 +15,10 @@ import {
 /** The part of `RecordState` that `PageDrafts` needs. */
 interface DraftPage<R> {
   readonly product: Product<R>;
-  readonly notes: QuoteNotes;
+  readonly localState: LocalQuoteState;
   readonly navigation: { readonly currentAddress: string };
   value(): R;
-  updateNotes(changes: QuoteNotes): void;
+  updateLocalState(changes: LocalQuoteState): void;
 }
 
 /** Stores the entries in a page's forms as drafts until the user has submitted them. */
@@ -42,7 +42,9 @@ export class PageDrafts<R> {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
     if (product.nominees) {
-      this.page.updateNotes(updateNomineesInNotes(this.page.notes, product.people?.(record) ?? []));
+      this.page.updateLocalState(
+        updateNomineesInLocalState(this.page.localState, product.people?.(record) ?? []),
+      );
     }
     const draftKey = createDraftKey(navigation.currentAddress, entries);
     if (!this.openedDraftKeys.size) {
@@ -51,15 +53,17 @@ export class PageDrafts<R> {
       afterNextRender(() => this.deleteUnopenedDrafts(address), { injector: this.injector });
     }
     this.openedDraftKeys.add(draftKey);
-    const { contested: conflictingDraftKeys = [], drafts } = this.page.notes;
+    const { contested: conflictingDraftKeys = [], drafts } = this.page.localState;
     const hasConflict = conflictingDraftKeys.includes(draftKey);
     // The form now opens with the other user's changes, so its draft no longer conflicts with them.
     if (hasConflict)
-      this.page.updateNotes({
+      this.page.updateLocalState({
         contested: conflictingDraftKeys.filter((contestedKey) => contestedKey !== draftKey),
       });
     const storeDraft = (changes?: DraftChanges) =>
-      this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [draftKey]: changes } });
+      this.page.updateLocalState({
+        drafts: { ...this.page.localState.drafts, [draftKey]: changes },
+      });
     const entriesHistory: object[] = [entries];
     this.clearDraftCallbacks.set(form.root, (acceptedForm) => {
       if (acceptedForm === form)
@@ -82,15 +86,15 @@ export class PageDrafts<R> {
    * Otherwise, the app would warn of unsaved entries that the user can't find.
    */
   private deleteUnopenedDrafts(address: string): void {
-    const { notes } = this.page;
-    const obsoleteKeys = getDraftKeysAt(notes, address).filter(
+    const { localState } = this.page;
+    const obsoleteKeys = getDraftKeysAt(localState, address).filter(
       (key) => !this.openedDraftKeys.has(key),
     );
     if (!obsoleteKeys.length) return;
-    const remainingDrafts = Object.entries(notes.drafts!).filter(
+    const remainingDrafts = Object.entries(localState.drafts!).filter(
       ([key]) => !obsoleteKeys.includes(key),
     );
-    this.page.updateNotes({ drafts: Object.fromEntries(remainingDrafts) });
+    this.page.updateLocalState({ drafts: Object.fromEntries(remainingDrafts) });
   }
 
   /** Deletes the form's draft. Call this when the entries of the form, or of one of its groups, are stored. */

@@ -6,13 +6,13 @@ import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
 import { getPersonName, isProposer } from '../record-people/people';
 import { findPossiblyReplacedPeople, PossiblyReplacedPerson } from '../record-people/renamed';
+import { getLocalQuoteState, setLocalQuoteState } from '../saved-quote/local-quote-state';
 import { isEqualIgnoringEmpty } from '../saved-quote/merge';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { getQuoteNotes, setQuoteNotes } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { SavedQuoteVersions, SharedQuote } from '../saved-quote/shared-quote';
 import { ModelDataService } from '../session/model-data.service';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { getDraftKeysAt, pickPersonalDetails } from './drafts';
 import { MessageService } from './message.service';
@@ -25,7 +25,7 @@ export function getConflictMessage(changeMessage = ''): string {
 }
 
 /**
- * Holds what `CurrentSale` and `StepRun` know about the open sale: the record and its earlier versions, the notes and
+ * Holds what `CurrentSale` and `StepRun` know about the open sale: the record and its earlier versions, its local state and
  * the saved quote. Screens use `CurrentSale` instead.
  */
 export class RecordState<R extends object> {
@@ -66,7 +66,7 @@ export class RecordState<R extends object> {
    */
   recordBeforeChainedSteps?: R;
   hasStepSentRecord = false;
-  /** The quote ID of the stored record. The notes are stored under this ID. */
+  /** The quote ID of the stored record. The local state is stored under this ID. */
   private quoteId: string;
 
   constructor(
@@ -75,8 +75,8 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // Deletes the notes of an earlier sale. But after a reload, the notes are from this sale, and have its drafts.
-      if (!wasPageJustReloaded(this.router)) setQuoteNotes(this.pageModels, '');
+      // Deletes the local state of an earlier sale. But after a reload, it is from this sale, and has its drafts.
+      if (!wasPageJustReloaded(this.router)) setLocalQuoteState(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
     this.wasRestoredFromStorage = !!this.storedRecord;
@@ -85,20 +85,20 @@ export class RecordState<R extends object> {
     );
     this.recordBeforeNewEntries = this.currentRecord();
     this.quoteId = product.quoteId(this.currentRecord());
-    const notes = {
-      get: () => this.notes,
-      set: (changes: QuoteNotes) => this.updateNotes(changes),
+    const localState = {
+      get: () => this.localState,
+      set: (changes: LocalQuoteState) => this.updateLocalState(changes),
     };
-    this.sharedQuote = new SharedQuote(product, notes, this.storedRecord);
+    this.sharedQuote = new SharedQuote(product, localState, this.storedRecord);
     this.pageDrafts = new PageDrafts(this);
   }
 
-  get notes(): QuoteNotes {
-    return getQuoteNotes(this.pageModels, this.quoteId);
+  get localState(): LocalQuoteState {
+    return getLocalQuoteState(this.pageModels, this.quoteId);
   }
 
-  updateNotes(changes: QuoteNotes): void {
-    setQuoteNotes(this.pageModels, this.quoteId, { ...this.notes, ...changes });
+  updateLocalState(changes: LocalQuoteState): void {
+    setLocalQuoteState(this.pageModels, this.quoteId, { ...this.localState, ...changes });
   }
 
   setRecord(record: R): void {
@@ -114,15 +114,15 @@ export class RecordState<R extends object> {
   editRecord(edit: (copy: R) => void): void {
     const previousRecord = this.currentRecord();
     this.replaceWithEditedCopy(edit);
-    const { formers: previousPeople } = this.notes;
+    const { formers: previousPeople } = this.localState;
     if (!previousPeople) return;
-    // Corrects the previous people in the notes, too. Otherwise, if the KYC register has corrected a name, the app
+    // Corrects the previous people in the local state, too. Otherwise, if the KYC register has corrected a name, the app
     // would warn that the person was replaced.
     const updateNominee = createNomineeUpdater(
       this.getPeople(previousRecord),
       this.getPeople(this.currentRecord()),
     );
-    this.updateNotes({
+    this.updateLocalState({
       formers: (previousPeople as PolicyPerson[]).map((person) => ({
         ...person,
         ...updateNominee(person),
@@ -170,7 +170,7 @@ export class RecordState<R extends object> {
   getPossiblyReplacedPeople(): PossiblyReplacedPerson[] {
     return findPossiblyReplacedPeople(
       this.getPeople(this.currentRecord()),
-      (this.notes.formers ?? []) as readonly PolicyPerson[],
+      (this.localState.formers ?? []) as readonly PolicyPerson[],
     );
   }
 
@@ -187,9 +187,11 @@ export class RecordState<R extends object> {
     const replacedPeople = findPossiblyReplacedPeople(currentPeople, initialPeople);
     const isProposerCleared = !!initialProposer?.firstName && !currentProposer?.firstName;
     if (replacedPeople.length || isProposerCleared) {
-      this.updateNotes({ formers: this.notes.formers ?? initialPeople.map(pickPersonalDetails) });
+      this.updateLocalState({
+        formers: this.localState.formers ?? initialPeople.map(pickPersonalDetails),
+      });
     }
-    if (!this.notes.formers || !currentProposer) return;
+    if (!this.localState.formers || !currentProposer) return;
     const previousProposer =
       replacedPeople.find((replacedPerson) => replacedPerson.current === currentProposer)
         ?.previous ?? currentProposer;
@@ -208,25 +210,25 @@ export class RecordState<R extends object> {
     return true;
   }
 
-  /** Stores the record after a reply. If the reply has given the quote a new ID, the notes move to that ID. */
+  /** Stores the record after a reply. If the reply has given the quote a new ID, the local state moves to that ID. */
   storeRecordAfterReply(sentRecord: R): boolean {
     const { quoteId: previousQuoteId } = this;
     if (!this.storeRecord(this.currentRecord())) return false;
     if (previousQuoteId !== this.quoteId)
-      this.moveNotesAndProofsFrom(previousQuoteId, !!this.product.quoteId(sentRecord));
+      this.moveLocalStateAndProofsFrom(previousQuoteId, !!this.product.quoteId(sentRecord));
     return true;
   }
 
   /**
-   * Moves notes and proofs from the old quote ID to the current one. `isSameQuote` is false if the back end has just
+   * Moves local state and proofs from the old quote ID to the current one. `isSameQuote` is false if the back end has just
    * created the quote. The proposal then counts as incomplete, so that the user goes through all screens.
    */
-  private moveNotesAndProofsFrom(oldQuoteId: string, isSameQuote: boolean): void {
-    const notes = getQuoteNotes(this.pageModels, oldQuoteId);
-    setQuoteNotes(this.pageModels, oldQuoteId);
-    setQuoteNotes(this.pageModels, this.quoteId, {
-      ...notes,
-      isComplete: isSameQuote && notes.isComplete,
+  private moveLocalStateAndProofsFrom(oldQuoteId: string, isSameQuote: boolean): void {
+    const localState = getLocalQuoteState(this.pageModels, oldQuoteId);
+    setLocalQuoteState(this.pageModels, oldQuoteId);
+    setLocalQuoteState(this.pageModels, this.quoteId, {
+      ...localState,
+      isComplete: isSameQuote && localState.isComplete,
     });
     this.proofsService.moveProofsToQuote(oldQuoteId, this.quoteId);
   }
@@ -282,7 +284,9 @@ export class RecordState<R extends object> {
   ): void {
     const { otherUserChangeMessage } = this;
     this.applySavedQuote(savedQuote, { keepsUnsavedChanges: true });
-    this.updateNotes({ contested: getDraftKeysAt(this.notes, this.navigation.currentAddress) });
+    this.updateLocalState({
+      contested: getDraftKeysAt(this.localState, this.navigation.currentAddress),
+    });
     void this.router
       .navigateByUrl(address)
       .then(async () => this.messageService.show(getConflictMessage(await otherUserChangeMessage)));

@@ -9,7 +9,7 @@ import {
 import { DuplicatePerson, findDuplicatePeople } from '../record-people/duplicate-people';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { withoutEmptyFactsAndSections } from '../saved-quote/without-empty-facts';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { omitDraftsAt } from './drafts';
 import { getLastStepChanges } from './last-step';
@@ -20,9 +20,9 @@ import { Step } from './step';
 /** The part of `RecordState` that `SaleNavigation` needs. */
 interface OpenSale<R> {
   readonly product: Product<R>;
-  readonly notes: QuoteNotes;
+  readonly localState: LocalQuoteState;
   value(): R;
-  updateNotes(changes: QuoteNotes): void;
+  updateLocalState(changes: LocalQuoteState): void;
 }
 
 /** Opens the next screen after a step, and stores the changes that this screen has to report, such as a new price. */
@@ -59,10 +59,10 @@ export class SaleNavigation<R extends object> {
   ): Promise<void> {
     const { product } = this.sale;
     const record = this.sale.value();
-    this.updateOutdatedFormNote(
+    this.storeOrClearOutdatedForm(
       mergedRecordBeforeStep && findOutdatedScreen?.(record, mergedRecordBeforeStep),
     );
-    const { notes } = this.sale;
+    const { localState } = this.sale;
     const plannedAddress = this.findNextAddress(requestedAddress, mergedRecordBeforeStep);
     const duplicatePerson = this.findDuplicatePersonBefore(plannedAddress);
     const targetAddress = duplicatePerson?.address ?? plannedAddress;
@@ -71,9 +71,17 @@ export class SaleNavigation<R extends object> {
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
     // If the summary opens next, keeps an earlier message about another user's changes, because it explains the new
     // price.
-    const earlierMessage = notes.isComplete && !isTargetForm ? notes.lastStep?.news : undefined;
+    const earlierMessage =
+      localState.isComplete && !isTargetForm ? localState.lastStep?.news : undefined;
     const lastStep = {
-      ...getLastStepChanges(product, record, mergedRecordBeforeStep, step, notes, recordBeforeStep),
+      ...getLastStepChanges(
+        product,
+        record,
+        mergedRecordBeforeStep,
+        step,
+        localState,
+        recordBeforeStep,
+      ),
       news: earlierMessage,
     };
     // Deletes the drafts of skipped forms only when the summary opens, because another answer could bring these forms
@@ -82,10 +90,12 @@ export class SaleNavigation<R extends object> {
       targetAddress === getSummaryAddress(product)
         ? getSkippedScreenAddresses(product, record)
         : [];
-    this.sale.updateNotes({
-      drafts: omitDraftsAt(notes, ...obsoleteDraftAddresses),
+    this.sale.updateLocalState({
+      drafts: omitDraftsAt(localState, ...obsoleteDraftAddresses),
       isUnsaved:
-        notes.isUnsaved || targetAddress !== requestedAddress || (notes.isComplete && isTargetForm),
+        localState.isUnsaved ||
+        targetAddress !== requestedAddress ||
+        (localState.isComplete && isTargetForm),
       foundBy:
         product.foundBy ??
         (this.sellerService.getPartnerSession() && (mobile ? 'number' : 'nothing')),
@@ -95,7 +105,7 @@ export class SaleNavigation<R extends object> {
     // A screen doesn't report its own changes, and `lastStep` may have the summary's address. Sets the address of the
     // open form instead, so that the summary shows the message.
     if (changeMessageText)
-      this.sale.updateNotes({
+      this.sale.updateLocalState({
         lastStep: { ...lastStep, address: step.address, news: changeMessageText },
       });
     if (targetAddress.startsWith('/otp')) await this.storeSummarySections(record);
@@ -107,10 +117,12 @@ export class SaleNavigation<R extends object> {
    * Notes that the user has to check the form `outdatedScreen` again. Without `outdatedScreen`, notes that the user has
    * checked the open form.
    */
-  private updateOutdatedFormNote(outdatedScreen?: string): void {
-    const { notes, product } = this.sale;
-    if (outdatedScreen) this.sale.updateNotes({ outdated: `${product.root}/${outdatedScreen}` });
-    else if (notes.outdated === this.currentAddress) this.sale.updateNotes({ outdated: undefined });
+  private storeOrClearOutdatedForm(outdatedScreen?: string): void {
+    const { localState, product } = this.sale;
+    if (outdatedScreen)
+      this.sale.updateLocalState({ outdated: `${product.root}/${outdatedScreen}` });
+    else if (localState.outdated === this.currentAddress)
+      this.sale.updateLocalState({ outdated: undefined });
   }
 
   /**
@@ -132,7 +144,7 @@ export class SaleNavigation<R extends object> {
   /** Stores the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
   private async storeSummarySections(record: R): Promise<void> {
     const sections = await this.saleRules?.summarySections?.(record).catch(() => undefined);
-    this.sale.updateNotes({ sections: sections && withoutEmptyFactsAndSections(sections) });
+    this.sale.updateLocalState({ sections: sections && withoutEmptyFactsAndSections(sections) });
   }
 
   /**
@@ -155,7 +167,7 @@ export class SaleNavigation<R extends object> {
   }
 
   private findNextAddress(requestedAddress: string, previousRecord?: R): string {
-    const { notes, product } = this.sale;
+    const { localState, product } = this.sale;
     const record = this.sale.value();
     const incompleteScreen = this.saleRules?.findFirstIncompleteScreen(record, true) ?? '';
     // If the customer can't open the incomplete form, the summary opens and says that the agent has to complete it.
@@ -163,7 +175,7 @@ export class SaleNavigation<R extends object> {
     return chooseNextAddress(
       product,
       record,
-      notes,
+      localState,
       requestedAddress,
       canOpenScreen ? incompleteScreen : '',
       previousRecord,

@@ -178,10 +178,10 @@ export class StepRun<R extends object, T> {
       recordState.updateDependentFields(record, this.recordWithoutEntries);
     const errorMessages = [
       ...(this.appliesFormEntries ? this.findDuplicatePersonErrors(record) : []),
-      ...(this.step.prepare?.(record) ?? []),
+      ...(this.step.prepareAndValidate?.(record) ?? []),
     ];
     recordState.messageService.show(...errorMessages);
-    if (form?.invalid) recordState.messageService.showFormErrors(form); // `prepare` may have set an error at a field
+    if (form?.invalid) recordState.messageService.showFormErrors(form); // `prepareAndValidate` may have set an error at a field
     return errorMessages.length || form?.invalid ? EMPTY : of(record);
   }
 
@@ -273,17 +273,17 @@ export class StepRun<R extends object, T> {
     recordState.pageDrafts.clearDraft(form);
     // When the user corrects a complete proposal, each form sends only its own entries. Other unsaved entries stay
     // unsaved until the summary sends them.
-    const { isComplete, isUnsaved } = recordState.notes;
+    const { isComplete, isUnsaved } = recordState.localState;
     const isLookupOnly = sendsRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesFormEntries || isLookupOnly) {
-      recordState.updateNotes({
+      recordState.updateLocalState({
         isUnsaved: !sendsRequest || isLookupOnly || (isComplete && isUnsaved),
       });
     }
     if (recordState.hasStepSentRecord && !isLookupOnly)
       recordState.sharedQuote.storeRecordAfterSave(
         recordState.value(),
-        !recordState.notes.isUnsaved,
+        !recordState.localState.isUnsaved,
       );
     return of(reply);
   }

@@ -17,7 +17,7 @@ export interface Step<R, T> {
    * Fills in fields that depend on the entries, and returns error messages, if any. The step stops if there is a message, or if
    * a field got an error (`STEP_ERROR`). An empty message stops the step without showing a text.
    */
-  prepare?(record: R): readonly string[] | void;
+  prepareAndValidate?(record: R): readonly string[] | void;
   /** Asks the user in a dialog whether to continue. If the user declines, the record doesn't change. */
   confirm?(record: R): Promise<boolean>;
   /**

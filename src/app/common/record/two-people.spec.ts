@@ -88,7 +88,7 @@ class Person {
     await new Promise((done) => setTimeout(done));
     this.news.push(
       ...TestBed.inject(MessageService).messages(),
-      this.currentSale.notes.lastStep?.news ?? '',
+      this.currentSale.localState.lastStep?.news ?? '',
     );
     const address = navigate.mock.lastCall?.[0];
     if (address === '/sale/summary') this.isThrough = true;

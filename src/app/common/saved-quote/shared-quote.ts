@@ -4,7 +4,7 @@ import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { describeChangedSections } from './changed-sections';
 import {
@@ -70,20 +70,23 @@ export class SharedQuote<R extends object> {
 
   constructor(
     private readonly product: Product<R>,
-    private readonly quoteNotes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
+    private readonly localQuoteState: {
+      get(): LocalQuoteState;
+      set(changes: LocalQuoteState): void;
+    },
     storedRecord?: R,
   ) {
-    const { base: mergeBase } = this.quoteNotes.get();
+    const { base: mergeBase } = this.localQuoteState.get();
     if (storedRecord && mergeBase && !Object.keys(mergeBase).length)
       this.mergeBase = { mine: storedRecord, theirs: storedRecord };
   }
 
   private get mergeBase(): MergeBase<R> {
-    return (this.quoteNotes.get().base ?? {}) as MergeBase<R>;
+    return (this.localQuoteState.get().base ?? {}) as MergeBase<R>;
   }
 
   private set mergeBase(newBase: MergeBase<R>) {
-    this.quoteNotes.set({ base: withHashedLongTexts(newBase) });
+    this.localQuoteState.set({ base: withHashedLongTexts(newBase) });
   }
 
   get canLoadSavedQuotes(): boolean {
@@ -96,7 +99,7 @@ export class SharedQuote<R extends object> {
    */
   canOthersChangeQuote(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
-    const { isPerhapsSent: isLinkPerhapsSent } = this.quoteNotes.get();
+    const { isPerhapsSent: isLinkPerhapsSent } = this.localQuoteState.get();
     const couldCustomerHaveLink =
       !this.sellerService.getAuthData() || sendLinkToCustomer !== 'No' || !!isLinkPerhapsSent;
     return (

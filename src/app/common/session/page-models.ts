@@ -154,7 +154,7 @@ export interface Section {
 export type FoundBy = 'number' | 'home' | 'nothing';
 
 /** What this browser remembers about a quote, in addition to the quote's record. */
-export interface QuoteNotes {
+export interface LocalQuoteState {
   /** Entries that the user hasn't submitted yet. Each key consists of a form's URL path and its field names. */
   drafts?: Readonly<Record<string, DraftChanges | undefined>>;
   /**
@@ -259,7 +259,7 @@ export interface PageModels {
    */
   foundIn: { address: string; search: QuoteSearch };
   /** By quote ID. */
-  notes: Readonly<Record<string, QuoteNotes | undefined>>;
+  notes: Readonly<Record<string, LocalQuoteState | undefined>>;
   /** By quote ID. Kept after the sale, because quotes may be reopened. */
   proofs: Record<string, QuoteProofs>;
   /**
@@ -268,7 +268,7 @@ export interface PageModels {
    */
   declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** Unpaid quotes that the user can open again only from the home screen, by quote ID. */
-  setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
+  setAside: Readonly<Record<string, { record: object; notes: LocalQuoteState }>>;
   /** The uploaded document of the quote that was last added to `setAside`. Removed if session storage is full. */
   documentAside: { quoteId: string; data: string };
   /** Requests that haven't reached the back end yet, or whose refusal no page has shown yet. */

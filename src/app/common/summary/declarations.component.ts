@@ -90,7 +90,7 @@ export class DeclarationsComponent {
   );
 
   /**
-   * Returns an error if a declaration isn't ticked. Call this in a request's `prepare`: after an error, the request
+   * Returns an error if a declaration isn't ticked. Call this in a request's `prepareAndValidate`: after an error, the request
    * isn't sent. The error has no text, because this component shows the message itself.
    */
   getAndShowDeclarationErrors(): string[] {

@@ -5,7 +5,7 @@ import { Product } from '../product/product';
 import { clearThankYouPageState } from '../product/sale-end';
 import { getStepPosition } from '../product/screen-addresses';
 import { CurrentSale } from '../record/current-sale';
-import { markAllQuotesAsUnchanged } from '../saved-quote/quote-notes';
+import { markAllQuotesAsUnchanged } from '../saved-quote/local-quote-state';
 import { ModelDataService } from '../session/model-data.service';
 
 /** Returns the quote id from the page's URL; '' if the id can't be decoded, undefined if the URL has none. */

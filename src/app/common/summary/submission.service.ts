@@ -128,7 +128,7 @@ export class SubmissionService {
       currentSale.product,
       currentSale.value(),
     );
-    currentSale.updateNotes({ agreed: undefined });
+    currentSale.updateLocalState({ agreed: undefined });
     return this.sendProposalRequest(currentSale, summarySettings, proposalCall).pipe(
       tap((outcome) => storeSubmissionOutcome(outcome)),
     );

@@ -93,7 +93,7 @@ describe('SummaryState', () => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isUnsaved of [false, true]) {
-      currentSale.updateNotes({ isUnsaved });
+      currentSale.updateLocalState({ isUnsaved });
       summary.initializeOrReportIncompleteLink(currentSale, settings);
       expect(summary.isProposalShown()).toBe(isUnsaved);
     }

@@ -169,7 +169,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
-    this.isProposalShown.set(!this.quoteIdFromLink || !!currentSale.notes.isUnsaved);
+    this.isProposalShown.set(!this.quoteIdFromLink || !!currentSale.localState.isUnsaved);
     return true;
   }
 

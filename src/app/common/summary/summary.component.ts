@@ -211,13 +211,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refreshWhenTabVisible());
     effect(() => {
-      if (this.isProposalComplete()) this.currentSale().updateNotes({ isComplete: true });
+      if (this.isProposalComplete()) this.currentSale().updateLocalState({ isComplete: true });
     });
   }
 
   ngOnInit(): void {
     if (this.consumePageModel('hasZoneChanged'))
-      this.currentSale().updateNotes({ lastStep: undefined }); // the KYC check's message already shows the new price
+      this.currentSale().updateLocalState({ lastStep: undefined }); // the KYC check's message already shows the new price
     if (
       !this.summaryState.initializeOrReportIncompleteLink(
         this.currentSale(),
@@ -227,9 +227,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       return;
     this.summaryState.onLateSummaryReplies = (hasLatestQuote) =>
       void this.submitIfNewlyAgreed(hasLatestQuote);
-    if (this.currentSale().notes.isUnsaved) return this.saveUnsavedChange();
+    if (this.currentSale().localState.isUnsaved) return this.saveUnsavedChange();
     if (consumeAgreement(this.pageModels, this.saleProgress.quoteId())) {
-      this.currentSale().updateNotes({ agreed: { isPaid: this.saleProgress.isPaid() } });
+      this.currentSale().updateLocalState({ agreed: { isPaid: this.saleProgress.isPaid() } });
     }
     this.summaryState.refresh(
       (hasLatestQuote) => {
@@ -237,9 +237,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           !this.startKycSearchIfRequested(hasLatestQuote) &&
           !this.submitIfNewlyAgreed(hasLatestQuote)
         )
-          void this.updateNotesAndSendPendingRequests();
+          void this.updateLocalStateAndSendRequests();
       },
-      this.currentSale().notes.agreed ? 'Getting the proposal' : '',
+      this.currentSale().localState.agreed ? 'Getting the proposal' : '',
     );
   }
 
@@ -250,7 +250,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private submitIfNewlyAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { isAgreedByCustomer, saleHold, isPaid } = this.saleProgress;
     const currentSale = this.currentSale();
-    const { agreed } = currentSale.notes;
+    const { agreed } = currentSale.localState;
     if (!agreed || !hasLatestQuote) return false;
     const isAgreedAndPaymentUnchanged = isAgreedByCustomer() && isPaid() === agreed.isPaid;
     const isOfflineConsent = isAgreedAndPaymentUnchanged && this.hasAgreedToPayOffline();
@@ -259,7 +259,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       (isAgreedAndPaymentUnchanged &&
         this.summarySettings().submitsAfterConsent(currentSale.value()));
     if (!isSubmissionNeeded && this.summaryState.isConsentKnown())
-      currentSale.updateNotes({ agreed: undefined });
+      currentSale.updateLocalState({ agreed: undefined });
     if (!isSubmissionNeeded || saleHold()) return false;
     if (isOfflineConsent) this.applyOfflineConsentAndOpenThankYou();
     else this.submitProposal('submitSummaryDetails', afterSubmit);
@@ -267,8 +267,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private hasAgreedToPayOffline(): boolean {
-    const { notes, product, value } = this.currentSale();
-    const channel = getChosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
+    const { localState, product, value } = this.currentSale();
+    const channel = getChosenPaymentChannel(localState, this.pageModels.getPageModel('paysAtBank'));
     return isConsentToOfflinePayment(product, value(), channel);
   }
 
@@ -281,7 +281,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const quoteId = this.saleProgress.quoteId();
     currentSale.editRecord((copy) => void (copy.offlineConsent = 'Yes'));
     currentSale.storeRecord();
-    currentSale.updateNotes({ agreed: undefined });
+    currentSale.updateLocalState({ agreed: undefined });
     this.proofsService.storeConsentProofs(quoteId, 'link');
     this.pageModels.setPageModel('agreedQuoteId', quoteId);
     this.openScreen(getThankYouPath(currentSale.product.consent.offlineStatus!, quoteId));
@@ -292,11 +292,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const isIdle =
       this.summaryState.isSummaryReady() &&
       !this.currentSale().busyText() &&
-      !this.currentSale().notes.isUnsaved;
+      !this.currentSale().localState.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.summaryState.reloadProposalInBackground(
-      () => void this.updateNotesAndSendPendingRequests(),
-    );
+    this.summaryState.reloadProposalInBackground(() => void this.updateLocalStateAndSendRequests());
   }
 
   protected openKycProviderPage(): void {
@@ -353,7 +351,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (saveBeforeNextStep && !this.saleProgress.isPaid())
       return saveBeforeNextStep(() => this.continueSale());
     const step = this.saleProgress.nextStep();
-    const needsNoSubmission = step !== 'finish' || !this.currentSale().notes.agreed;
+    const needsNoSubmission = step !== 'finish' || !this.currentSale().localState.agreed;
     if (STEPS_WITHOUT_REFRESH.includes(step) && needsNoSubmission)
       return this.prepareAndRunStep(step);
     if (step === 'agree' && !this.validateDeclarations()) return;
@@ -381,7 +379,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       if (isSameStep)
         this.messageService.show(getProposalChangedMessage(sectionsBefore, this.shownSections()));
       window.scrollTo(0, 0);
-      void this.updateNotesAndSendPendingRequests();
+      void this.updateLocalStateAndSendRequests();
     }, 'Getting the proposal');
   }
 
@@ -454,7 +452,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     currentSale.storeRecord();
-    currentSale.updateNotes({
+    currentSale.updateLocalState({
       sections: this.shownSections(),
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
@@ -549,15 +547,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           ),
       applyReply: (record, savedRecord) => void assignKnownFields(record, savedRecord as object),
       next: () => {
-        const { lastStep } = this.currentSale().notes;
-        this.currentSale().updateNotes({
+        const { lastStep } = this.currentSale().localState;
+        this.currentSale().updateLocalState({
           isUnsaved: false,
           lastStep: lastStep && withPriceChange(lastStep, premiumBefore, premium()),
         });
         this.hasUnsavedChange.set(false);
         if (this.saleProgress.isPaid()) {
           this.messageService.show(ALREADY_PAID_MESSAGE);
-          return this.summaryState.refresh(() => void this.updateNotesAndSendPendingRequests());
+          return this.summaryState.refresh(() => void this.updateLocalStateAndSendRequests());
         }
         // If the proposer's name, birth date or PAN has changed, the KYC check has to be repeated.
         const isKycCurrent =
@@ -579,7 +577,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         this.submitIfNewlyAgreed(hasLatestQuote)
       )
         return;
-      void this.updateNotesAndSendPendingRequests();
+      void this.updateLocalStateAndSendRequests();
       const { isPaid, nextStep, missingFinalDocumentsMessage } = this.saleProgress;
       if (isPaid() && nextStep() === 'finish' && !missingFinalDocumentsMessage())
         this.openThankYouScreen();
@@ -587,11 +585,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** The requests continue even if the user leaves the page. */
-  private async updateNotesAndSendPendingRequests(): Promise<void> {
+  private async updateLocalStateAndSendRequests(): Promise<void> {
     const { isAgreedByCustomer, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
-    // Once the customer has agreed, the notes about changed names and prices are no longer needed.
+    // Once the customer has agreed, the browser no longer has to remember changed names and prices.
     if (isAgreedByCustomer())
-      this.currentSale().updateNotes({ formers: undefined, lastStep: undefined });
+      this.currentSale().updateLocalState({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markLastPaymentAsPartial(quoteId());
     const needsResend = await this.pendingRequestsService.sendDueRequests(
@@ -641,16 +639,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private sendCustomerLink(operation: 'sendLink' | 'getconsent'): void {
     this.currentSale().sendRequest({
       busyText: 'Sending the link',
-      prepare: () =>
+      prepareAndValidate: () =>
         [this.saleProgress.getMissingDocumentsMessage(true)].filter((missing) => missing),
       send: () => this.submissionService[operation](this.currentSale(), this.summarySettings()),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
-        this.currentSale().updateNotes({ isPerhapsSent: true });
+        this.currentSale().updateLocalState({ isPerhapsSent: true });
         this.pendingRequestsService.removePostPaymentRequests(this.currentSale());
       },
       onRefusal: (reason) => {
-        if (reason === 'unanswered') this.currentSale().updateNotes({ isPerhapsSent: true });
+        if (reason === 'unanswered') this.currentSale().updateLocalState({ isPerhapsSent: true });
       },
       next: () => {
         const thankYouPage =

@@ -2,7 +2,7 @@ import { Consent } from '../backend/product-replies';
 import { QuoteFlags, YesNo } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
 import { Product } from '../product/product';
-import { Proof, QuoteNotes } from '../session/page-models';
+import { LocalQuoteState, Proof } from '../session/page-models';
 import { isPartnerBankPaymentType, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
 /** The fields that the summary uses. No product has all of them. */
@@ -100,7 +100,7 @@ export function hasCustomerAgreed(record: Partial<SummaryRecord>): boolean {
 export type PaymentChannel = 'online' | 'at the bank';
 
 export function getChosenPaymentChannel(
-  { paysOnline }: QuoteNotes,
+  { paysOnline }: LocalQuoteState,
   paysAtBank = false,
 ): PaymentChannel | undefined {
   if (paysOnline) return 'online';

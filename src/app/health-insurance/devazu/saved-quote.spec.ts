@@ -373,8 +373,8 @@ describe('a saved Devazu quote', () => {
       useValue: { savedQuotes: { applySavedQuote: applyQuote } },
     });
     let known = {};
-    const notes = { get: () => known, set: (notes: object) => void (known = notes) };
-    const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));
+    const localState = { get: () => known, set: (changes: object) => void (known = changes) };
+    const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, localState));
     let record = newDevazuRecord();
     for (const isVTUOpted of ['No', 'Yes']) {
       const comparison = quote.compareWithMergeBase(saved(isVTUOpted));

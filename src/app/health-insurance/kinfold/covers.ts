@@ -28,7 +28,7 @@ function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
   return {
     name,
     pdfName,
-    getNote: (record) => cover.getNote(toSharedRecord(record)),
+    getHint: (record) => cover.getHint(toSharedRecord(record)),
     isOn: (record) => cover.isOn(toSharedRecord(record)),
     setOn: (record, isOn) => cover.setOn(toSharedRecord(record), isOn),
     amountChoice: amountChoice && {
@@ -45,7 +45,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,
-    getNote: (record) => getWellnessBenefitNote(getNamesWithWellnessBenefit(record)),
+    getHint: (record) => getWellnessBenefitNote(getNamesWithWellnessBenefit(record)),
     pdfName: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(

@@ -204,8 +204,8 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   let known = {};
-  const notes = { get: () => known, set: (notes: object) => void (known = notes) };
-  const quote = TestBed.runInInjectionContext(() => new SharedQuote(NIRVASA, notes));
+  const localState = { get: () => known, set: (changes: object) => void (known = changes) };
+  const quote = TestBed.runInInjectionContext(() => new SharedQuote(NIRVASA, localState));
 
   const record = { ...completeQuote(), quoteId: 'NVP-1' };
   applyQuote(record, saved);

@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from './health.model';
       <div>
         <ui-cover
           name="Renew automatically each year"
-          [coverNote]="renewalNote"
+          [coverHint]="renewalNote"
           [value]="quoteEditor().currentSale.value().autoRenewal === 'Yes'"
           (valueChange)="setAutoRenewal($event)"
         />

@@ -67,7 +67,7 @@ export function createCoverForField<Field extends string>(
 ): Cover<RecordWithSwitches<Field>> {
   return {
     name,
-    getNote: () => INSURER_TEXTS.COVERS[name],
+    getHint: () => INSURER_TEXTS.COVERS[name],
     isOffered: ({ calculatePremiumData }) =>
       !requiredPlan || calculatePremiumData.planType === requiredPlan,
     ...createSwitchAccessors(field),
@@ -113,7 +113,7 @@ function setCoPayment(
 
 export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
   name: 'Pay a share of each claim',
-  getNote: () => INSURER_TEXTS.CO_PAYMENT,
+  getHint: () => INSURER_TEXTS.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) =>
     isSwitchedOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
   setOn: (record, isOn) => setCoPayment(record, isOn ? parseInt(CO_PAYMENT_SHARES[0]) : 0),

@@ -69,7 +69,7 @@ export function createFirstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
   { applyPrice }: Pick<HealthSaleSettings<R>, 'applyPrice'>,
-): Omit<Step<R, HealthPremium | undefined>, 'applyEntries' | 'prepare'> {
+): Omit<Step<R, HealthPremium | undefined>, 'applyEntries' | 'prepareAndValidate'> {
   return {
     busyText: 'Getting the prices',
     send: (record) =>

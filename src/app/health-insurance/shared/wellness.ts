@@ -66,7 +66,7 @@ export function getWellnessBenefitNote(relationTexts: readonly string[]): string
 
 export const WELLNESS: Cover<WellnessRecord> = {
   name: 'Health and wellness',
-  getNote: (record) => {
+  getHint: (record) => {
     const relationTexts = listPeopleWithWellnessBenefit(record).map((one) =>
       formatRelation(one.relationshipWithProposer).toLowerCase(),
     );

@@ -7,7 +7,7 @@ import { getTermInYears, HomePolicyRecord } from '../shared/home.model';
 
 export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
-  getNote: () => COVERS.Terrorism,
+  getHint: () => COVERS.Terrorism,
   // This cover is offered for a term of one year. If an older quote has it for a longer term, it is shown so that it
   // can be removed.
   isOffered: (record) =>

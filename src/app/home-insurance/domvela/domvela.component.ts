@@ -39,7 +39,7 @@ export default class DomvelaComponent {
     needsContactDetails: true,
     asksForAgentCode: false,
     acceptsStaffEmail: acceptsStaffEmail(this.sellerService),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       record.auth = toRequestAuth(record.auth);
       addEmptyBankDetails(this.sellerService, record);
       return [];

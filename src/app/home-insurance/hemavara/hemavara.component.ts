@@ -47,7 +47,7 @@ export default class HemavaraComponent {
     asksForAgentCode: this.isZozezaSeller,
     acceptsStaffEmail: this.isZozezaSeller,
     busyText: 'Checking the agent code',
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
       // Copies the answer about a loan to the building section, in case the user has only just added the building.
       if (isSoldByRuvivoOrZozeza(record)) copyLoanAnswerToBuilding(record);

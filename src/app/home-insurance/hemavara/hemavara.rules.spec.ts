@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
-import { QuoteNotes } from '../../common/session/page-models';
+import { LocalQuoteState } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from '../shared/accident-covers';
 import { changeTermAndRentCovers } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
@@ -74,10 +74,10 @@ it.each([
 ])('restores the last details of a building, now for %i years', (years, screen) => {
   const record = sale('Home Building');
   const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
-  const notes: QuoteNotes = {};
+  const localState: LocalQuoteState = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
-    notes.parts = structuredClone(getLastEnteredSections(record, notes));
-    const sections = getLastEnteredOrNewSections(notes.parts, newHemavaraRecord().homeProduct);
+    localState.parts = structuredClone(getLastEnteredSections(record, localState));
+    const sections = getLastEnteredOrNewSections(localState.parts, newHemavaraRecord().homeProduct);
     applyStartFormEntries(record, { ...getStartFormEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;

@@ -27,7 +27,7 @@ export function createAccidentCovers(
 ): readonly Cover<HomePolicyRecord>[] {
   const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
     name,
-    getNote: () =>
+    getHint: () =>
       joinTexts(
         [COVERS['Accident cover'], `Sum insured: ${formatRupeesShort(ACCIDENT_SUM_INSURED)}`],
         '\n',

@@ -140,7 +140,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         <div>
           <ui-cover
             name="Loss of rent"
-            [coverNote]="coverNotes['Loss of rent']"
+            [coverHint]="coverHints['Loss of rent']"
             [control]="fields.lossOfRent.controls.isOn"
           >
             @if (typed.lossOfRent?.isOn === 'Yes') {
@@ -154,7 +154,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           </ui-cover>
           <ui-cover
             name="Rent for another home"
-            [coverNote]="coverNotes['Rent for another home']"
+            [coverHint]="coverHints['Rent for another home']"
             [control]="fields.otherHome.controls.isOn"
           >
             @if (typed.otherHome?.isOn === 'Yes') {
@@ -209,7 +209,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
-  protected readonly coverNotes = COVERS;
+  protected readonly coverHints = COVERS;
   protected readonly areaUnits = [SQUARE_FEET, SQUARE_METRES];
   protected readonly squareFeetUnit = SQUARE_FEET;
   protected readonly buildingAgeGroups = AGE_GROUPS;
@@ -302,7 +302,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
           if (hasLoan) applyLoanAnswer(record, hasLoan);
         },
         formCovers: getRentCoverTexts,
-        prepare: getPricingErrors,
+        prepareAndValidate: getPricingErrors,
         send: (record) => (includesContents ? undefined : getQuoteForBuilding(record)),
         applyReply: (record, premium) => {
           if (premium) applyPrice(record, premium);

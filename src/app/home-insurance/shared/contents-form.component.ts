@@ -99,7 +99,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
           @for (person of accidentCovers; track person.name) {
             <ui-cover
               [name]="person.name"
-              [coverNote]="person.getNote(quote)"
+              [coverHint]="person.getHint(quote)"
               [control]="form.controls.people.controls[$index]"
             >
               @if (asksForBirthDate($index)) {
@@ -119,7 +119,7 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
 
       <ng-template #choice let-cover>
         @let fields = form.controls.covers.controls[cover.kind].controls;
-        <ui-cover [name]="cover.name" [coverNote]="cover.note" [control]="fields.isOn">
+        <ui-cover [name]="cover.name" [coverHint]="cover.note" [control]="fields.isOn">
           @if (typed.covers![cover.kind]?.isOn === 'Yes') {
             <app-sum [label]="cover.name + ': sum insured'" [control]="fields.amount" />
           }
@@ -265,7 +265,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
           productFields?.applyEntries(record, (entries as { own: O }).own);
         },
         formCovers: extraCovers,
-        prepare: (record) => {
+        prepareAndValidate: (record) => {
           this.showSumInsuredErrors(record);
           return getPricingErrors(record);
         },

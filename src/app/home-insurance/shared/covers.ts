@@ -6,7 +6,7 @@ import { getPolicyPrice, getTermInYears, HomePolicyRecord } from './home.model';
 
 export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
-  getNote: () =>
+  getHint: () =>
     joinTexts(
       [
         COVERS['Escalation benefit'],

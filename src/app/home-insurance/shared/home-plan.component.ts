@@ -90,7 +90,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     this.initialBuildingSection = currentSale.value().homeProduct.homeShield;
     const wasLinkSent = currentSale.value().sendLinkToCustomer === 'Yes';
     // Notes that the customer may have the link, so that later requests don't overwrite the customer's changes.
-    if (wasLinkSent) currentSale.updateNotes({ isPerhapsSent: true });
+    if (wasLinkSent) currentSale.updateLocalState({ isPerhapsSent: true });
     // Resets `sendLinkToCustomer`, because it stays "Yes" even if the link couldn't be sent.
     currentSale.editRecord((copy) => {
       copy.sendLinkToCustomer = 'No';

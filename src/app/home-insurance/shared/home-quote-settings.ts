@@ -14,6 +14,8 @@ export interface HomeQuoteSettings<R> {
  * Returns "See the price", or "Continue" if the quote was already complete, because the next page may then be the
  * summary.
  */
-export function getPriceButtonLabel({ notes }: Pick<CurrentSale<object>, 'notes'>): string {
-  return notes.isComplete ? 'Continue' : 'See the price';
+export function getPriceButtonLabel({
+  localState,
+}: Pick<CurrentSale<object>, 'localState'>): string {
+  return localState.isComplete ? 'Continue' : 'See the price';
 }

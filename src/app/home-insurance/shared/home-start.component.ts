@@ -123,8 +123,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   protected submitStartForm(): void {
     const currentSale = this.currentSale();
     const { extraCovers, newRecord, root } = currentSale.product;
-    const { notes } = currentSale;
-    const lastEnteredSections = getLastEnteredSections(currentSale.value(), notes);
+    const { localState } = currentSale;
+    const lastEnteredSections = getLastEnteredSections(currentSale.value(), localState);
     const availableSections = getLastEnteredOrNewSections(
       lastEnteredSections,
       newRecord().homeProduct,
@@ -136,12 +136,13 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
         applyEntries: (copy, entries) =>
           applyStartFormEntries(copy, entries as StartFormEntries, availableSections),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
-          currentSale.updateNotes({
+          currentSale.updateLocalState({
             parts: lastEnteredSections,
             isUnsaved: true, // looking up an agent's code saves nothing
             // A building that was just added isn't complete, because later screens ask about its loan and its owner.
             isComplete:
-              notes.isComplete && (!homeShield || lastEnteredSections['homeShield']?.isComplete),
+              localState.isComplete &&
+              (!homeShield || lastEnteredSections['homeShield']?.isComplete),
           });
           return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
         },

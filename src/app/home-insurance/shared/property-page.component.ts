@@ -19,7 +19,7 @@ import { applyPropertyEntries, getPropertyEntries, PropertyEntries } from './pro
 
 export interface PropertySettings<R, T> extends Pick<
   Step<R, T>,
-  'prepare' | 'send' | 'applyReply'
+  'prepareAndValidate' | 'send' | 'applyReply'
 > {
   /** Whether the form asks for the floor and the owner of the building. Not every back end saves them. */
   asksForFloorAndOwner: boolean;

@@ -1,5 +1,5 @@
 import { assignKnownFields } from '../../common/assign-to';
-import { QuoteNotes } from '../../common/session/page-models';
+import { LocalQuoteState } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident-covers';
 import { setBuildingTermAndCovers } from './building.rules';
 import { getTermInYears, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
@@ -22,12 +22,12 @@ export function getStartFormEntries(record: HomePolicyRecord): StartFormEntries 
 }
 
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
-type LastEnteredSections = NonNullable<QuoteNotes['parts']>;
+type LastEnteredSections = NonNullable<LocalQuoteState['parts']>;
 
 /** Returns the sections as last entered, so that a user who removes a section can add it again with its entries. */
 export function getLastEnteredSections(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
-  { isComplete, parts: previousSections }: QuoteNotes,
+  { isComplete, parts: previousSections }: LocalQuoteState,
 ): LastEnteredSections {
   return {
     ...previousSections,

@@ -150,7 +150,7 @@ export default class PolicySummaryComponent {
    * back through the home screen.
    */
   protected readonly isBackFromGateway =
-    Object.keys(this.gatewayResult).length > 0 || !!this.currentSale.notes.wasAtGateway;
+    Object.keys(this.gatewayResult).length > 0 || !!this.currentSale.localState.wasAtGateway;
   protected readonly firstIncompleteScreen = findFirstIncompleteScreen(this.currentSale.value());
   protected readonly maskNumber = maskNumber;
   protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
@@ -175,7 +175,7 @@ export default class PolicySummaryComponent {
     if (!this.currentSale.wasRestoredFromStorage) return;
     this.storePaymentIfSuccessful();
     if (this.isPaid() || this.firstIncompleteScreen) return;
-    this.currentSale.updateNotes({ isComplete: true });
+    this.currentSale.updateLocalState({ isComplete: true });
     this.repriceProposal();
   }
 
@@ -201,9 +201,9 @@ export default class PolicySummaryComponent {
 
   private storePaymentIfSuccessful(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
-    const { notes, value } = this.currentSale;
+    const { localState, value } = this.currentSale;
     // If the gateway omits the quote number, the payment belongs to the quote whose payment page was opened.
-    const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
+    const isForThisQuote = quoteId ? quoteId === value().quoteId : !!localState.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
     if (this.isPaid() || !isForThisQuote || !isPaymentSuccessful) return;
@@ -226,8 +226,8 @@ export default class PolicySummaryComponent {
       applyReply: (record, price) => {
         applyPriceAndUpdateConsent(record, { ...price, quoteId: record.quoteId });
         this.updateConsentAndPriceNotice(record);
-        this.currentSale.updateNotes({ isUnsaved: false });
-        if (record.otpVerified) this.currentSale.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
+        this.currentSale.updateLocalState({ isUnsaved: false });
+        if (record.otpVerified) this.currentSale.updateLocalState({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
       },
     });
   }
@@ -268,14 +268,14 @@ export default class PolicySummaryComponent {
     if (!declarations.areAllDeclarationsTicked()) return declarations.showMissingDeclarations();
     const { quoteId } = this.currentSale.value();
     this.pageModels.setPageModel('declarationTicks', { quoteId, ticks: this.declarationTicks() });
-    this.currentSale.updateNotes({ sections: this.summarySections() });
+    this.currentSale.updateLocalState({ sections: this.summarySections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
   private openPaymentPage(): void {
     this.currentSale.busyText.set('Opening the payment page');
-    this.currentSale.updateNotes({ wasAtGateway: true });
+    this.currentSale.updateLocalState({ wasAtGateway: true });
     const { quoteId, strEmail, strFirstName, strMobileNo } = this.currentSale.value();
     openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
       quoteId,

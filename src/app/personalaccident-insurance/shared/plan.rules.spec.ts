@@ -56,7 +56,7 @@ it("keeps each person's price when people are removed or added, until there is a
   record.price = { ...price, ...premiums(6), people: [1, 2, 3].map(premiums) };
   const told = () => [
     record.insuredDetails.map((_, at) => getPersonPrice(record, at)),
-    PLAN_COVERS[0].getNote!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
+    PLAN_COVERS[0].getHint!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
   ];
   setPersonCovered(record, 1, false);
   expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);

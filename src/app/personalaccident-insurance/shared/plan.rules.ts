@@ -217,7 +217,7 @@ export const PLAN_COVERS = [
 function createPlanCover(coverField: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[coverField],
-    getNote: (record) =>
+    getHint: (record) =>
       [INSURER_TEXTS.COVERS[coverField], describeCoverPrices(record, coverField)]
         .filter(Boolean)
         .join('\n'),

@@ -148,7 +148,7 @@ export default class GetQuoteComponent {
   protected readonly firstPriceStep: Step<Repayo, AccidentUpdate> = {
     busyText: 'Getting the price',
     applyEntries: applyBorrowerEntries,
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       addMissingBankDetails(record, this.sellerService);
       return [];
     },

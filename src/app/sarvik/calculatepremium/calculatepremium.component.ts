@@ -68,7 +68,7 @@ import { TermChoice } from './choices';
             />
             <ui-cover
               name="Accident cover"
-              [coverNote]="person.accidentNote"
+              [coverHint]="person.accidentNote"
               [value]="person.plan.isPersonalAccidentOptd === 'Yes'"
               (valueChange)="
                 changePersonPlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })

@@ -126,7 +126,7 @@ export default class GetQuoteComponent {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
       applyFamilyFormEntries(record, entries, this.initialInsuredPeople),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       updateDirectCustomerFlag(record, this.sellerService);
       return [];
     },

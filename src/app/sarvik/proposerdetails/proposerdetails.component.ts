@@ -106,7 +106,7 @@ export default class ProposerdetailsComponent {
     busyText: 'Saving the proposal',
     // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
-      this.currentSale.notes.isUnsaved
+      this.currentSale.localState.isUnsaved
         ? requestPriceAndSaveRecord(
             this.brevolaService,
             { applyPrice: applyPriceAndClearRecipient },

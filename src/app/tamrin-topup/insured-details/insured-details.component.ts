@@ -224,7 +224,7 @@ export default class InsuredDetailsComponent {
     findMembersWithoutAnswers(
       this.initialRecord,
       this.currentPeopleForm(),
-      !!this.currentSale.notes.isComplete,
+      !!this.currentSale.localState.isComplete,
     ),
   );
 

@@ -35,7 +35,7 @@ export function createAccessoryForm({
   template: `
     <ui-cover
       [name]="coverName()"
-      [coverNote]="coverNote()"
+      [coverHint]="coverHint()"
       [value]="hasAccessories()"
       (valueChange)="addFirstAccessoryOrClear($event)"
     >
@@ -90,7 +90,7 @@ export function createAccessoryForm({
 export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
   readonly coverName = input.required<string>();
-  readonly coverNote = input.required<string>();
+  readonly coverHint = input.required<string>();
   protected readonly hasAccessories = createFormSignal(this.form, ({ length }) => length > 0);
 
   protected readonly showAndFocusField = injectShowAndFocusField();

@@ -27,7 +27,7 @@ import { MOTOR_EDITION } from './motor.service';
         @for (cover of offeredCovers(); track cover.name) {
           <ui-cover
             [name]="cover.name"
-            [coverNote]="cover.getNote(quote)"
+            [coverHint]="cover.getHint(quote)"
             [price]="quoteEditor().formatCoverPrice(cover)"
             [value]="cover.isOn(quote)"
             (valueChange)="quoteEditor().switchCover(cover, $event)"

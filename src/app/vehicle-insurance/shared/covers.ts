@@ -73,7 +73,7 @@ function createAddOnCover(
   return {
     name: coverDetails.name,
     choiceText: coverDetails.choiceText,
-    getNote: () => COVERS[coverDetails.name],
+    getHint: () => COVERS[coverDetails.name],
     isOffered: coversDamage,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[addOnField],
     setOn: (record, isOn) => {
@@ -92,7 +92,7 @@ function createYesNoCover(
 ): MotorCover {
   return {
     name,
-    getNote: () => COVERS[name],
+    getHint: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => vehicleDetails[answerField] === 'Yes',
     setOn: ({ vehicleDetails }, isOn) => {
@@ -118,7 +118,7 @@ function createAccidentCover(
   const sums = listAmountsBetween(min, max, min);
   return {
     name,
-    getNote: () => COVERS[name],
+    getHint: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[sumField],
     setOn: ({ vehicleDetails }, isOn) => {
@@ -181,7 +181,7 @@ const NO_OWNER_COVER_REASONS = [
 
 export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
-  getNote: () => COVERS['Accident cover for the owner'],
+  getHint: () => COVERS['Accident cover for the owner'],
   // Companies can't choose this cover. If a company's saved quote has it anyway, it is shown, because the price
   // includes it.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerAccidentCover(record),
@@ -250,7 +250,7 @@ export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
   ...createYesNoCover('towingChargesCover', 'Towing', coversDamage),
-  getNote: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
+  getHint: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
   choiceText: () => formatRupees(TOWING_SUM),
 };
 

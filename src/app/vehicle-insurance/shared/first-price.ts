@@ -47,7 +47,7 @@ export function markUnchangedProposalAsSaved(
   hasChanges: boolean,
 ): void {
   if (!hasChanges && wasProposalCompleted(currentSale.value()))
-    currentSale.updateNotes({ isUnsaved: false });
+    currentSale.updateLocalState({ isUnsaved: false });
 }
 
 function withoutInsuredValueAndPrice(record: MotorRecord): MotorRecord {

@@ -65,7 +65,7 @@ export default class DevazuPremiumFormComponent {
     getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.devazuEdition.createInsured),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       const isNew = !this.currentSale.wasRestoredFromStorage;
       this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
       if (isNew) switchOnPartnerHospitalCash(record, this.sellerService.isPartnerUser());

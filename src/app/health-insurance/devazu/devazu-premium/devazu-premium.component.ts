@@ -122,7 +122,7 @@ export default class DevazuPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
-      prepare: applyInstalmentLimits,
+      prepareAndValidate: applyInstalmentLimits,
       send: (record) => this.devazuBackEnd.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPrice),
     },

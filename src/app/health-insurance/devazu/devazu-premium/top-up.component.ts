@@ -24,7 +24,7 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
           <div>
             <ui-cover
               [name]="topUpOffer.name"
-              [coverNote]="canBuyTopUp() ? topUpOffer.note : topUpUnavailableNote"
+              [coverHint]="canBuyTopUp() ? topUpOffer.note : topUpUnavailableNote"
               [price]="topUpPriceText()"
               [value]="!!topUpSumInsured()"
               (valueChange)="$event ? selectTopUp(smallestTopUpSum) : deselectTopUp()"
@@ -41,7 +41,7 @@ import { addTopUpAndClearDefaultAnswers, EXISTING_DISEASES, removeTopUp } from '
             @if (canBuyTopUp() && topUpSumInsured()) {
               <ui-cover
                 [name]="existingDiseasesCover.name"
-                [coverNote]="existingDiseasesCover.getNote(currentRecord())"
+                [coverHint]="existingDiseasesCover.getHint(currentRecord())"
                 [price]="quoteEditor().formatCoverPrice(existingDiseasesCover)"
                 [value]="existingDiseasesCover.isOn(currentRecord())"
                 (valueChange)="quoteEditor().switchCover(existingDiseasesCover, $event)"

@@ -89,7 +89,7 @@ export default class KinfoldPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPortingEntries,
-      prepare: (record) => {
+      prepareAndValidate: (record) => {
         normalizeCoverSwitches(record);
         return [];
       },

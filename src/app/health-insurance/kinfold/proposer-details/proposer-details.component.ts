@@ -66,7 +66,7 @@ export default class ProposerDetailsComponent {
    * the form has a draft: the record may already contain its changes, after a search in the KYC register.
    */
   private readonly unchangedSelfDetailsKey = hasDraftAt(
-    this.currentSale.notes,
+    this.currentSale.localState,
     `${KINFOLD.root}/proposer-details`,
   )
     ? undefined

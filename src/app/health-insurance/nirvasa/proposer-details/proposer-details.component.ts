@@ -74,7 +74,7 @@ export default class ProposerDetailsComponent {
     asksWhichRelative: true,
     acceptsAnyCity: true,
     busyText: 'Saving the proposal',
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       updateSpouseGender(record);
       return this.declarationsComponent().getAndShowDeclarationErrors();
     },

@@ -29,7 +29,7 @@ export default class AdditionalCoversComponent {
   protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
-      prepare: setTermAndInstalmentFields,
+      prepareAndValidate: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },

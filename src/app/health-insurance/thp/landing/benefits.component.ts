@@ -43,6 +43,6 @@ export class BenefitsComponent {
   protected readonly includedBenefits = INCLUDED_FACTS.filter(([, text]) => text);
   protected readonly optionalBenefits = COVERS.map((cover): [string, string] => [
     cover.name,
-    cover.getNote(newTesselRecord()),
+    cover.getHint(newTesselRecord()),
   ]);
 }

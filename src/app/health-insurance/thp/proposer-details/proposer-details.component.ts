@@ -111,7 +111,7 @@ export default class ProposerDetailsComponent {
     getButtonLabel: (record) =>
       this.asksForDeclarations && needsProposalConsent(record) ? 'Agree by code' : '',
     busyText: 'Saving the proposal',
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
       const missingDocumentMessage = REFERRAL_ZONE_DOCUMENT_RULES.getMissingDocumentsMessage(

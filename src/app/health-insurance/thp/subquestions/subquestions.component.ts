@@ -111,7 +111,7 @@ export default class SubquestionsComponent {
         if (people[id]) applyConditionEntries(record.insuredDetailsData[index], people[id]);
       });
     },
-    prepare: ({ insuredDetailsData: insuredPeople }) =>
+    prepareAndValidate: ({ insuredDetailsData: insuredPeople }) =>
       toLabelledPeople(insuredPeople).flatMap(({ name }, index) =>
         insuredPeople[index].medicalDetails?.medicalQuestionSix === 'Yes' &&
         !conditionNames(insuredPeople[index]).length
@@ -126,7 +126,7 @@ export default class SubquestionsComponent {
     onRefusal: injectDeclinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
-      this.currentSale.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
+      this.currentSale.updateLocalState({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
       // The query parameter makes the app open the form even if the sale is complete. Otherwise, the summary would
       // open.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;

@@ -113,7 +113,7 @@ export default class ThpPremiumFormComponent {
     },
     getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: applyFirstFormEntries,
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       if (!this.currentSale.wasRestoredFromStorage) {
         const employeeFields = {
           employeeCode: this.pageModels.getPageModel('employeeCode'),

@@ -61,7 +61,7 @@ function createDiscountSwitch(
   const { isOn, setOn } = createSwitchAccessors(field);
   return {
     name,
-    getNote: () => '',
+    getHint: () => '',
     isOn,
     setOn: (record, isChosen) => {
       setOn(record, isChosen);
@@ -94,7 +94,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         @if (!employeeDiscountFact()) {
           <ui-cover
             [name]="employeeDiscountLabel"
-            coverNote="We will ask for the employee code"
+            coverHint="We will ask for the employee code"
             [price]="quoteEditor().formatCoverPrice(employeeDiscount)"
             [control]="fields.isEmployee"
             (valueChange)="quoteEditor().switchCover(employeeDiscount, $event)"
@@ -113,7 +113,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         }
         <ui-cover
           [name]="customerDiscountLabel"
-          coverNote="We will ask for the number of a policy with the group"
+          coverHint="We will ask for the number of a policy with the group"
           [price]="quoteEditor().formatCoverPrice(customerDiscount)"
           [control]="fields.isCustomer"
           (valueChange)="quoteEditor().switchCover(customerDiscount, $event)"

@@ -156,7 +156,7 @@ export default class ThpPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
-      prepare: setTermAndInstalmentFields,
+      prepareAndValidate: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },

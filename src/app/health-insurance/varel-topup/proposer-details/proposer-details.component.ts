@@ -148,7 +148,7 @@ export default class ProposerDetailsComponent {
         }),
     }),
     busyText: 'Saving the proposal',
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
       return this.declarationsComponent()?.getAndShowDeclarationErrors() ?? [];

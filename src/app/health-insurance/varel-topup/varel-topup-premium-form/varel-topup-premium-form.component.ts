@@ -120,7 +120,7 @@ export default class VarelTopupPremiumFormComponent {
     },
     getMembers: HEALTH_INSURED_SETTINGS.getInsuredPeople,
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       this.setSellerIfAllowed(record);
       return setPriceRequestDefaults(record);
     },

@@ -134,7 +134,7 @@ export default class VarelTopupPremiumComponent {
       busyText: 'Getting the prices',
       applyEntries: (record, entries: PriceScreenEntries) =>
         applyPriceScreenEntries(record, entries, this.topUpEdition),
-      prepare: setPriceRequestDefaults,
+      prepareAndValidate: setPriceRequestDefaults,
       send: (record) => this.varelTopUpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPriceAndDates),
     },

@@ -39,6 +39,6 @@ export default class BuildingGetQuoteComponent {
       }),
     getPricingErrors: (record) => getBuildingEntryErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
-      this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
+      this.domvelaService.getQuoteForBuilding(record, this.currentSale.localState.isPerhapsSent),
   };
 }

@@ -39,10 +39,10 @@ import {
       <ui-section first hasSingleOptionGroup heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
-      <ui-cover name="Terrorism" [coverNote]="coverNotes.Terrorism" [control]="fields.terrorism" />
+      <ui-cover name="Terrorism" [coverHint]="coverHints.Terrorism" [control]="fields.terrorism" />
       <ui-cover
         name="Accident cover for employees"
-        [coverNote]="coverNotes['Accident cover for employees']"
+        [coverHint]="coverHints['Accident cover for employees']"
         [control]="fields.employees"
       >
         @if (coversEmployees()) {
@@ -72,7 +72,7 @@ export default class ContentsGetQuoteComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
 
-  protected readonly coverNotes = COVERS;
+  protected readonly coverHints = COVERS;
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
   protected readonly adultAgeLimits = ADULT_AGE_LIMITS;
   protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGE_LIMITS, new Date()).last;
@@ -102,6 +102,6 @@ export default class ContentsGetQuoteComponent {
     },
     getPricingErrors: (record) => getBuildingEntryErrors(record, this.sellerService),
     getQuoteForBuilding: (record) =>
-      this.domvelaService.getQuoteForBuilding(record, this.currentSale.notes.isPerhapsSent),
+      this.domvelaService.getQuoteForBuilding(record, this.currentSale.localState.isPerhapsSent),
   };
 }

@@ -93,7 +93,7 @@ export default class SelectPlanComponent {
         applyBankEntries(this.bankQuestions, record, bank);
         if (this.isSoldByRozuvu) assignKnownFields(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => getBuildingEntryErrors(record, this.sellerService),
+      prepareAndValidate: (record) => getBuildingEntryErrors(record, this.sellerService),
       send: (record) => this.domvelaService.calculatePremium(record),
       applyReply: applyPrice,
     },
@@ -107,7 +107,7 @@ export default class SelectPlanComponent {
       link: {
         backEnd: this.domvelaService,
         requiredFields: this.requiredLoanFields,
-        prepare: (record) =>
+        prepareAndValidate: (record) =>
           getTermInYears(record) === this.initialTermInYears
             ? []
             : getEscalationCoverErrors(record),

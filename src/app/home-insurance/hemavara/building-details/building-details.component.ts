@@ -22,7 +22,7 @@ export default class BuildingDetailsComponent {
   protected readonly currentSale = new CurrentSale(HEMAVARA);
   protected readonly formSettings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     asksForFloorAndOwner: true,
-    prepare: ({ homeProduct }) => {
+    prepareAndValidate: ({ homeProduct }) => {
       homeProduct.propertyDetails.commAddrSame = 'no'; // the next screen asks for the proposer's address
       return [];
     },
@@ -31,14 +31,14 @@ export default class BuildingDetailsComponent {
   };
 
   constructor() {
-    const { notes, value } = this.currentSale;
+    const { localState, value } = this.currentSale;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
     // The price request below shows whether the quote is paid. It isn't sent for a shared quote, because it would
     // overwrite another user's changes. The route guard checks the payment of shared quotes.
     const isShared =
       !inject(SellerService).getAuthData() ||
       value().sendLinkToCustomer === 'Yes' ||
-      !!notes.isPerhapsSent;
+      !!localState.isPerhapsSent;
     if (isRetrievedQuote || isShared) return; // a retrieved quote already says whether it is paid
     this.hemavaraService
       .calculatePremium(this.currentSale.value())

@@ -52,7 +52,7 @@ export default class SelectPlanComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: applyBankEntries,
-      prepare: getBuildingEntryErrors,
+      prepareAndValidate: getBuildingEntryErrors,
       send: (record) => this.hemavaraService.calculatePremium(record),
       applyReply: applyPrice,
     },
@@ -69,7 +69,7 @@ export default class SelectPlanComponent {
       link: {
         backEnd: this.hemavaraService,
         requiredFields: this.requiredLoanFields,
-        prepare: (record) =>
+        prepareAndValidate: (record) =>
           getTermInYears(record) === this.initialTermInYears
             ? []
             : getEscalationCoverErrors(record),

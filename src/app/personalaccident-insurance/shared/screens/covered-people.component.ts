@@ -24,7 +24,7 @@ import { formatOccupation } from '../sums';
           @for (person of peopleWithPrices(); track person.id; let place = $index) {
             <ui-cover
               [name]="person.name"
-              [coverNote]="person.occupation"
+              [coverHint]="person.occupation"
               [price]="person.price"
               [lockReason]="person.lockReason"
               [value]="person.isCovered"

@@ -170,7 +170,7 @@ export default class GetQuoteComponent {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) =>
       applyFamilyEntries(record, entries, this.initialInsuredPeople),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       applyTermAndCampaignDefaults(record, this.accidentPlan, this.sellerService);
       return [];
     },

@@ -89,7 +89,7 @@ export default class WfInsuredDetailsComponent {
         this.relationLists,
       ),
     busyText: 'Getting the price',
-    prepare: (record) => getTravellerErrors(record),
+    prepareAndValidate: (record) => getTravellerErrors(record),
     send: (record) => this.devududService.calculatePremium(record),
     applyReply: applyPrice,
     next: ({ product }) =>

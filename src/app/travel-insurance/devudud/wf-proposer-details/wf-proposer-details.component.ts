@@ -93,7 +93,7 @@ export default class WfProposerDetailsComponent {
         addressLine4: address4,
       });
     },
-    prepare: ({ proposer, travellerDetails: travellers }) => {
+    prepareAndValidate: ({ proposer, travellerDetails: travellers }) => {
       const hasNewIdentity =
         !this.travellingProposerFacts.length &&
         !hasSameIdentity(this.currentSale.value().proposer, proposer);

@@ -312,7 +312,7 @@ export default class WfTravelPremiumFormComponent {
         this.initialRecord,
         this.listSumsOfferedBySeller(entries.trip, entries.plan),
       ),
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       const { proposerTravels } = this.tripForm.controls;
       const [travellerProblem] = getTravellerErrors(record, proposerTravels.value);
       if (travellerProblem) proposerTravels.setErrors({ [STEP_ERROR]: travellerProblem });
@@ -329,7 +329,7 @@ export default class WfTravelPremiumFormComponent {
       const stayingPeople = previousIndexes.map(
         (previousIndex) => peopleBefore[previousIndex] ?? {},
       );
-      this.currentSale.updateNotes({
+      this.currentSale.updateLocalState({
         people: [
           ...stayingPeople,
           ...peopleBefore.slice(this.initialRecord.travellerDetails.length),
@@ -349,8 +349,8 @@ export default class WfTravelPremiumFormComponent {
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // If the student, who is the first traveller, was replaced, the draft of the form about the studies is outdated.
       if (previousIndexes[0])
-        this.currentSale.updateNotes({
-          drafts: omitDraftsAt(this.currentSale.notes, studentScreen),
+        this.currentSale.updateLocalState({
+          drafts: omitDraftsAt(this.currentSale.localState, studentScreen),
         });
       const { planName, planType } = record.product;
       const mustAskForSum = mustChooseSumAgain(
@@ -358,7 +358,7 @@ export default class WfTravelPremiumFormComponent {
         this.initialRecord,
         this.listSumsOfferedBySeller(planName, planType),
       );
-      if (mustAskForSum) this.currentSale.updateNotes({ isComplete: false }); // so that the screen with the sums opens
+      if (mustAskForSum) this.currentSale.updateLocalState({ isComplete: false }); // so that the screen with the sums opens
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };

@@ -38,7 +38,7 @@ const SUM_INSURED_CHOICES = SUM_FIELDS.map((field) => {
 
 const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
-  getNote: ({ product }) =>
+  getHint: ({ product }) =>
     joinTexts([WORDS[key], `Sum insured: ${formatRupees(getCoverSum(product, key))}`], '\n'),
   isOffered: ({ product }) => listPlanCoverKeys(product).includes(key),
   isOn: ({ product }) => isCoverSelected(product, key),
@@ -90,7 +90,7 @@ export default class TravelPremiumComponent {
         assignKnownFields(proposerDetails, { mobileNumber, emailId }),
       link: {
         backEnd: this.travoraService,
-        prepare: (record) => {
+        prepareAndValidate: (record) => {
           record.processType = 'calculatePremium';
           return [];
         },
@@ -101,10 +101,10 @@ export default class TravelPremiumComponent {
 }
 
 /** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
-function getScreenUrlAfterPrice({ notes, value }: CurrentSale<TravoraModel>): string {
+function getScreenUrlAfterPrice({ localState, value }: CurrentSale<TravoraModel>): string {
   const travellersScreenUrl = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);
-  return hasAllTravellerDetails && !hasDraftAt(notes, travellersScreenUrl)
+  return hasAllTravellerDetails && !hasDraftAt(localState, travellersScreenUrl)
     ? `${TRAVORA.root}/proposer-details`
     : travellersScreenUrl;
 }

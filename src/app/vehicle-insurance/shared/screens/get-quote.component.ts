@@ -128,7 +128,7 @@ export default class GetQuoteComponent {
   protected readonly quoteId = this.currentSale.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.currentSale.value());
   /** The target of the back arrow: the summary if the proposal is complete, or '' for the default target. */
-  protected readonly backAddress = this.currentSale.notes.isComplete
+  protected readonly backAddress = this.currentSale.localState.isComplete
     ? getSummaryAddress(this.motorEdition.product)
     : '';
   private readonly initialVehicle = this.currentSale.value().vehicleDetails;
@@ -285,7 +285,7 @@ export default class GetQuoteComponent {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: QuoteEntries) => {
       this.hasUnsavedChanges =
-        !!this.currentSale.notes.isUnsaved || this.hasChangedEntries(entries);
+        !!this.currentSale.localState.isUnsaved || this.hasChangedEntries(entries);
       const isOtherVehicle = applyQuoteEntries(record, entries, {
         place: this.rtoPlace(),
         model: this.findOrCreateModel(entries.model),
@@ -299,7 +299,7 @@ export default class GetQuoteComponent {
       this.motorEdition.applyCancelledPolicy!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
     },
-    prepare: (record) => {
+    prepareAndValidate: (record) => {
       record.authenticationDetails = withInsurerAsAgent(this.authenticationData);
       record.channel = { ...record.channel, ...MOTOR_POINT_OF_SALE };
       return [];
@@ -317,10 +317,14 @@ export default class GetQuoteComponent {
       const outdatedAddresses = [...this.screensWithOutdatedDrafts].map(
         (screen) => `${this.motorEdition.product.root}/${screen}`,
       );
-      this.currentSale.updateNotes({
+      this.currentSale.updateLocalState({
         isComplete: false, // the later screens have to validate the changes
         // Drops the price screen's draft, so that the screen shows the values of the new price.
-        drafts: omitDraftsAt(this.currentSale.notes, this.priceScreenAddress, ...outdatedAddresses),
+        drafts: omitDraftsAt(
+          this.currentSale.localState,
+          this.priceScreenAddress,
+          ...outdatedAddresses,
+        ),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },

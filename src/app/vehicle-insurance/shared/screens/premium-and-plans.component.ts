@@ -145,12 +145,12 @@ function createIntroText(record: MotorRecord): string {
         @if (coversDamage) {
           <app-accessories
             coverName="Electrical accessories"
-            [coverNote]="insurerFieldTexts.ACCESSORIES.electrical"
+            [coverHint]="insurerFieldTexts.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
             coverName="Other accessories"
-            [coverNote]="insurerFieldTexts.ACCESSORIES.others"
+            [coverHint]="insurerFieldTexts.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
@@ -228,7 +228,7 @@ export default class PremiumAndPlansComponent {
       busyText: 'Getting the price',
       applyEntries: (record, entries: PriceEntries) => {
         this.hasUnsavedChanges ||=
-          !!this.currentSale.notes.isUnsaved ||
+          !!this.currentSale.localState.isUnsaved ||
           !isEqualIgnoringEmpty(toPriceEntries(record), entries);
         applyPriceEntries(record, entries);
       },

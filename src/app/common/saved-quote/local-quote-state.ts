@@ -1,35 +1,35 @@
 import { ModelDataService } from '../session/model-data.service';
-import { QuoteNotes } from '../session/page-models';
+import { LocalQuoteState } from '../session/page-models';
 
 /** Returns what this browser knows about a quote besides its record, such as drafts. */
-export function getQuoteNotes(pageModels: ModelDataService, quoteId: string): QuoteNotes {
+export function getLocalQuoteState(pageModels: ModelDataService, quoteId: string): LocalQuoteState {
   return pageModels.getPageModel('notes')?.[quoteId] ?? {};
 }
 
-/** Deletes the quote's notes if `notes` is missing. */
-export function setQuoteNotes(
+/** Deletes the quote's local state if `localState` is missing. */
+export function setLocalQuoteState(
   pageModels: ModelDataService,
   quoteId: string,
-  notes?: QuoteNotes,
+  localState?: LocalQuoteState,
 ): void {
-  pageModels.setPageModel('notes', { ...pageModels.getPageModel('notes'), [quoteId]: notes });
+  pageModels.setPageModel('notes', { ...pageModels.getPageModel('notes'), [quoteId]: localState });
 }
 
 /**
  * Stores that no quote has unsaved changes. Call this when a saved quote replaces the open record. Pass `loadedQuoteId`
- * to create notes for the saved quote if it has none yet.
+ * to create a local state for the saved quote if it has none yet.
  */
 export function markAllQuotesAsUnchanged(
   pageModels: ModelDataService,
   loadedQuoteId?: string,
 ): void {
-  const notesByQuote = {
+  const localStateByQuote = {
     ...(loadedQuoteId && { [loadedQuoteId]: {} }),
     ...pageModels.getPageModel('notes'),
   };
-  for (const [quoteId, notes] of Object.entries(notesByQuote)) {
-    setQuoteNotes(pageModels, quoteId, {
-      ...notes,
+  for (const [quoteId, localState] of Object.entries(localStateByQuote)) {
+    setLocalQuoteState(pageModels, quoteId, {
+      ...localState,
       isUnsaved: false,
       base: {},
       foundBy: undefined,
