@@ -21,12 +21,13 @@ export class SentPaymentsService {
   }
 
   /**
-   * Call this when the payment page reports a payment, because the saved quote may show the payment only later. The
-   * online payment replaces an earlier offline one, such as a cheque that didn't cover the premium.
+   * Call this when the payment page reports a payment, because the saved quote may show the payment only later. It
+   * replaces an earlier payment that didn't cover the premium, such as a cheque.
    */
   storeReportedOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
-    if (!this.getLastSentPayment(quoteId)?.isOnline) this.storeSentPayment(quoteId, payment);
+    const lastPayment = this.getLastSentPayment(quoteId);
+    if (!lastPayment || lastPayment.missing > 0) this.storeSentPayment(quoteId, payment);
   }
 
   /**
