@@ -72,7 +72,7 @@ export default class EkycComponent {
    * paid the quote.
    */
   protected openSummaryForKyc(): void {
-    const { currentSale: currentSale, summaryUrl } = this.proposal!;
+    const { currentSale, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel(
       'kycSearchQuoteId',
       currentSale.product.quoteId(currentSale.value()),
@@ -98,7 +98,7 @@ function readStoredProposal() {
     ['PAN', maskNumber(pan)],
   ];
   return {
-    currentSale: currentSale,
+    currentSale,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
     summaryUrl: inject(KycService).getPathAfterKyc(currentSale),

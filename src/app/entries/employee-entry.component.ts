@@ -11,7 +11,7 @@ import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import { required } from '../common/fields/validators';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
-import { PageHeaderService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-header.service';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';

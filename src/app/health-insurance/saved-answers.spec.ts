@@ -1,5 +1,5 @@
 import { normalizeReply } from '../common/backend/normalize-reply';
-import { findPeopleWithoutAnswers, HealthPart, newIllness } from '../common/medical/medical.rules';
+import { findPeopleStillToAnswer, HealthPart, newIllness } from '../common/medical/medical.rules';
 import { SellerService } from '../common/session/seller.service';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { readSavedDevazuQuote as readDevazu } from './devazu/devazu-replies';
@@ -125,7 +125,7 @@ it.each(Object.entries(SALES))(
       const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...replyParts) };
       const quote = read(normalizeReply(saved) as never).value;
       take!(record as never, quote as never, SELLER);
-      const warned = findPeopleWithoutAnswers(
+      const warned = findPeopleStillToAnswer(
         health.people(record as never),
         health.sections(record as never),
       );

@@ -15,7 +15,7 @@ import { BusyComponent } from '../common/look/busy.component';
 import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
 import { ScrollIntoViewDirective } from '../common/look/scroll-into-view.directive';
-import { PageHeaderService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-header.service';
 import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';

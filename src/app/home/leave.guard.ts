@@ -21,7 +21,7 @@ export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const pageModels = inject(ModelDataService);
   const pendingRequests = pageModels.getPageModel('pendingRequests');
-  const suspendedQuoteIds = Object.keys(pageModels.getPageModel('setAside') ?? {});
+  const suspendedQuoteIds = Object.keys(pageModels.getPageModel('suspendedQuotes') ?? {});
   const unsavedEntriesWarning = getLeaveWarning(hasUnsentEntries, true);
   if (!pendingRequests && !suspendedQuoteIds.length)
     return (

@@ -3,7 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { IconComponent } from '../common/look/icon.component';
 import { LogoComponent } from '../common/look/logo.component';
-import { PageHeaderService } from '../common/page/page-head.service';
+import { PageHeaderService } from '../common/page/page-header.service';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';

@@ -9,7 +9,7 @@ const pages = new ModelDataService();
 function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
   const record = { ...OLVANE.newRecord(), ...changes };
   pages.setRecord(OLVANE, record);
-  pages.setPageModel('notes', { [record.quoteId]: notes });
+  pages.setPageModel('localQuoteStates', { [record.quoteId]: notes });
   suspendOlvaneQuote(pages);
   clearLastSaleStorage();
 }
@@ -29,7 +29,7 @@ it('sets each open quote aside on the home screen, and resumes the chosen one', 
 
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject({ strFirstName: 'Asha' });
-  expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
+  expect(pages.getPageModel('localQuoteStates')).toEqual({ 'OLV-1': { isComplete: true } });
   expect(listSuspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
 
   resumeSuspendedQuote(pages, 'OLV-2'); // before the page of the first quote has opened

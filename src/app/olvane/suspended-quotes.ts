@@ -27,17 +27,17 @@ export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const { uploadForm: documentData } = currentRecord;
   const record = { ...currentRecord, uploadForm: '' };
   pageModels.removeRecord(OLVANE_BASICS); // session storage may be too small for two copies of the document
-  pageModels.setPageModel('setAside', {
-    ...pageModels.getPageModel('setAside'),
+  pageModels.setPageModel('suspendedQuotes', {
+    ...pageModels.getPageModel('suspendedQuotes'),
     [openQuoteId]: { record, notes: localState },
   });
   if (documentData)
-    pageModels.setPageModel('documentAside', { quoteId: openQuoteId, data: documentData });
+    pageModels.setPageModel('suspendedQuoteDocument', { quoteId: openQuoteId, data: documentData });
 }
 
 export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
-  const storedDocument = pageModels.getPageModel('documentAside');
-  return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
+  const storedDocument = pageModels.getPageModel('suspendedQuoteDocument');
+  return Object.entries(pageModels.getPageModel('suspendedQuotes') ?? {}).map(
     ([id, { notes: localState, record }]) => {
       const { fileName, strFirstName: studentName } = record as OlvaneModel;
       const lacksDocument = !!fileName && storedDocument?.quoteId !== id;
@@ -52,20 +52,21 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
 
 /** Also suspends the quote that was open. */
 export function resumeSuspendedQuote(pageModels: ModelDataService, suspendedQuoteId: string): void {
-  if (!pageModels.getPageModel('setAside')?.[suspendedQuoteId]) return;
-  const previousStoredDocument = pageModels.getPageModel('documentAside');
+  if (!pageModels.getPageModel('suspendedQuotes')?.[suspendedQuoteId]) return;
+  const previousStoredDocument = pageModels.getPageModel('suspendedQuoteDocument');
   suspendOlvaneQuote(pageModels); // may replace the stored document
   clearThankYouPageState(pageModels); // otherwise the first form would start a new sale
   const { [suspendedQuoteId]: suspendedQuote, ...otherSuspendedQuotes } =
-    pageModels.getPageModel('setAside')!;
-  const latestStoredDocument = pageModels.getPageModel('documentAside');
+    pageModels.getPageModel('suspendedQuotes')!;
+  const latestStoredDocument = pageModels.getPageModel('suspendedQuoteDocument');
   const uploadForm =
     [latestStoredDocument, previousStoredDocument].find(
       (storedDocument) => storedDocument?.quoteId === suspendedQuoteId,
     )?.data ?? '';
   const { fileName } = suspendedQuote.record as OlvaneModel;
-  if (latestStoredDocument?.quoteId === suspendedQuoteId) pageModels.removeModel('documentAside');
-  pageModels.setPageModel('setAside', otherSuspendedQuotes);
+  if (latestStoredDocument?.quoteId === suspendedQuoteId)
+    pageModels.removeModel('suspendedQuoteDocument');
+  pageModels.setPageModel('suspendedQuotes', otherSuspendedQuotes);
   pageModels.setRecord(OLVANE_BASICS, {
     ...suspendedQuote.record,
     uploadForm,

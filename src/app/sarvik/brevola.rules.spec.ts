@@ -10,8 +10,8 @@ import { toBrevolaRequest } from './brevola-request';
 import { createBrevolaInsuredPerson, DevazuBrevola } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
+  applyBrevolaPrice,
   applyFamilyFormEntries,
-  applyPriceAndClearRecipient,
   applyProposerFromHealthRecord,
   applyRecipientToProposer,
   applySavedBrevolaQuote,
@@ -52,7 +52,7 @@ it('repeats the last price reply in the next request, and keeps the accident cov
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
   };
   const price = readPriceReply(reply);
-  if (price.ok) applyPriceAndClearRecipient(record, price.value);
+  if (price.ok) applyBrevolaPrice(record, price.value);
   const sent = toBrevolaRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...accidentFields, isPersonalAccidentOptd: 'No' });
@@ -74,7 +74,7 @@ it('adds up the taxes, and never resets a flag to "No"', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPriceReply({ ...PRICED, data, PaymentStatus: 'Yes' });
-  if (price.ok) applyPriceAndClearRecipient(record, price.value);
+  if (price.ok) applyBrevolaPrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });

@@ -170,7 +170,7 @@ export function applyCustomerContact(
   assignKnownFields(proposerDetails, { mobileNumber, email });
 }
 
-export function applyPriceAndClearRecipient(record: DevazuBrevola, price: BrevolaPrice): void {
+export function applyBrevolaPrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.quoteId = price.quoteId;
   record.premiumResponse = price.premiumResponse;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;

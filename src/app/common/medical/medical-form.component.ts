@@ -20,7 +20,7 @@ import {
   AnswerEntries,
   createAnswerEntries,
   createOutdatedIllnessScreenFinder,
-  findPeopleWithoutAnswers,
+  findPeopleStillToAnswer,
   HealthPart,
   withAnswers,
 } from './medical.rules';
@@ -48,9 +48,9 @@ export interface MedicalFormSettings<R, T> extends Omit<
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [currentSale]="currentSale()" title="Health questions" [intro]="intro">
-      @if (peopleWithoutAnswers().length) {
+      @if (peopleStillToAnswer().length) {
         <ui-message top kind="warn"
-          ><ui-still-to-answer [peopleWithoutAnswers]="peopleWithoutAnswers()"
+          ><ui-still-to-answer [peopleStillToAnswer]="peopleStillToAnswer()"
         /></ui-message>
       }
       @for (section of questionSections(); track section.heading) {
@@ -87,8 +87,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   protected readonly insuredPeople = computed(() =>
     this.formSettings().health.people(this.currentSale().value()),
   );
-  protected readonly peopleWithoutAnswers = computed(() =>
-    findPeopleWithoutAnswers(
+  protected readonly peopleStillToAnswer = computed(() =>
+    findPeopleStillToAnswer(
       this.insuredPeople(),
       this.questionSections(),
       this.currentSale().localState.isComplete,
@@ -129,7 +129,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
         const { answers } = this.form.getRawValue();
         const isConfirmed = await confirmNoAnswers(
           this.injector,
-          this.peopleWithoutAnswers(),
+          this.peopleStillToAnswer(),
           answers,
         );
         return isConfirmed && (!confirm || (await confirm(record)));

@@ -146,7 +146,7 @@ export function isIll(
  * Returns the people who lack health answers although the family has answered, for example because they were added
  * later. Set `hasFamilyAnswered` if everybody with answers may have been removed since.
  */
-export function findPeopleWithoutAnswers<P extends Pick<PersonHealth, 'answers'>>(
+export function findPeopleStillToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
   sections: readonly QuestionSection[],
   hasFamilyAnswered = false,

@@ -16,9 +16,9 @@ function joinNames(people: readonly Person[]): string {
   `,
 })
 export class StillToAnswerComponent {
-  readonly peopleWithoutAnswers = input.required<readonly Person[]>();
+  readonly peopleStillToAnswer = input.required<readonly Person[]>();
 
-  protected readonly joinedNames = computed(() => joinNames(this.peopleWithoutAnswers()));
+  protected readonly joinedNames = computed(() => joinNames(this.peopleStillToAnswer()));
 }
 
 /**
@@ -27,10 +27,10 @@ export class StillToAnswerComponent {
  */
 export async function confirmNoAnswers(
   injector: Injector,
-  peopleWithoutAnswers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
+  peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   enteredAnswers: AnswerEntries,
 ): Promise<boolean> {
-  const peopleWithNo = peopleWithoutAnswers.filter(
+  const peopleWithNo = peopleStillToAnswer.filter(
     ({ id, answers: savedAnswers }) =>
       !Object.entries(enteredAnswers).some(
         ([questionKey, { answer, who }]) =>

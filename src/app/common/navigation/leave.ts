@@ -31,7 +31,7 @@ export function getLeaveWarning(
   const pageModels = inject(ModelDataService);
   const hasSaleEnded = !!pageModels.getPageModel('reportedEnd');
   if (!inject(Router).navigated || hasSaleEnded) return '';
-  return Object.entries(pageModels.getPageModel('notes') ?? {})
+  return Object.entries(pageModels.getPageModel('localQuoteStates') ?? {})
     .filter(([, localState]) => isLogout || localState?.foundBy !== 'home')
     .map(([quoteId, localState = {}]) =>
       getQuoteLossWarning(quoteId, localState, hasUnsentChanges(localState)),

@@ -31,7 +31,7 @@ import { CurrentSale } from '../record/current-sale';
 import { MessageService } from '../record/message.service';
 import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
-import { PageHeaderService } from './page-head.service';
+import { PageHeaderService } from './page-header.service';
 
 /** The maximum length of the page's list of errors. A longer list would push the fields out of view on a phone. */
 const MAX_LISTED_FIELDS = 5;
@@ -165,13 +165,13 @@ interface WrongField {
 export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
   readonly intro = input('');
-  /** The record of the sale. Some pages have none. */
+  /** Some pages, such as the search for quotes, are outside a sale. */
   readonly currentSale = input<CurrentSale<object>>();
-  /** The product name in the header, for a page without a record. */
+  /** The product name in the header, for a page outside a sale. */
   readonly productName = input('');
   /** The target of the back arrow. By default, the previous step. */
   readonly backAddress = input('');
-  /** The text of the busy overlay, for a page without a record. */
+  /** The text of the busy overlay, for a page outside a sale. */
   readonly pageBusyText = input('');
 
   private readonly messageService = inject(MessageService);

@@ -285,7 +285,7 @@ describe('a saved quote', () => {
     [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: false }, 'verified', 'proposer-details'],
   ])('%j with consent "%s" continues at %s', async (quote, consent, screen, known = false) => {
-    const proofs = { hasStoredProofs: () => known };
+    const proofs = { wasSummaryShown: () => known };
     const outcome = await firstValueFrom(
       loadQuoteAndNextScreen(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
     );
@@ -296,7 +296,7 @@ describe('a saved quote', () => {
   it('counts as paid if the list says so, though the saved quote does not', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
     const resumed = loadQuoteAndNextScreen(settings(''), rules(acceptedOutcome({})), row, {
-      hasStoredProofs: () => false,
+      wasSummaryShown: () => false,
     });
     expect(await firstValueFrom(resumed)).toMatchObject({
       value: { record: { isPaymentDone: 'Yes' } },
@@ -308,7 +308,7 @@ describe('a saved quote', () => {
     expect(
       await firstValueFrom(
         loadQuoteAndNextScreen(settings('verified'), rules(refusal), QUOTE, {
-          hasStoredProofs: () => false,
+          wasSummaryShown: () => false,
         }),
       ),
     ).toBe(refusal);

@@ -18,7 +18,7 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
   pendingQuotesSettings: PendingQuotesSettings<R>,
   saleRules: SaleRules<R>,
   quoteRow: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofsService: Pick<ProofsService, 'hasStoredProofs'>,
+  proofsService: Pick<ProofsService, 'wasSummaryShown'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = quoteRow;
   const { retrieve, applySavedQuote } = saleRules.savedQuotes!;
@@ -40,7 +40,7 @@ export function loadQuoteAndNextScreen<R extends QuoteFlags>(
         pendingQuotesSettings,
         saleRules,
         record,
-        proofsService.hasStoredProofs(quoteId),
+        proofsService.wasSummaryShown(quoteId),
       ).pipe(map((screen) => acceptedOutcome({ record, screen })));
     }),
   );
@@ -83,11 +83,11 @@ function loadConsentAndNextScreen<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { findFirstIncompleteScreen, findResumeScreen = findFirstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
-  hasStoredProofs: boolean,
+  wasSummaryShown: boolean,
 ): Observable<string> {
   const findNextScreen = () => findResumeScreen(record) || product.summaryScreen;
   const lacksDeclarationsAndPayment = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || hasStoredProofs)
+  if (!product.isBankUser?.(record) || !lacksDeclarationsAndPayment || wasSummaryShown)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     emitNoReplyAfterTimeout(), // the summary repeats the request

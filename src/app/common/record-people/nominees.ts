@@ -56,8 +56,7 @@ export function createNomineeUpdater(
     const unnamedMatches = matchingPeople.length > 1 ? matchesWithSameRelation : matchingPeople;
     const previousPerson =
       namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
-    if (!previousPerson)
-      return findPersonWithCorrectedBirthDate(nominee, previousPeople, currentPeople);
+    if (!previousPerson) return findBirthDateCorrection(nominee, previousPeople, currentPeople);
     const currentPerson = currentPeople[previousPeople.indexOf(previousPerson)];
     if (!currentPerson || (previousPerson.firstName && !currentPerson.firstName)) return {};
     const nomineeKey = createPersonKey(nominee);
@@ -90,7 +89,7 @@ export function createNomineeUpdater(
  * Returns the nominee's new birth date, if the birth date of a person with the same first name was corrected. Last
  * names aren't compared, because "Arvind Mehta" may have been entered as "Arvind" to get a price.
  */
-function findPersonWithCorrectedBirthDate(
+function findBirthDateCorrection(
   { firstName, dateOfBirth }: PersonDetails,
   previousPeople: readonly (KnownPerson | undefined)[],
   currentPeople: readonly KnownPerson[],

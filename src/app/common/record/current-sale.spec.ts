@@ -107,7 +107,7 @@ const localState = (quoteId = '') =>
   (JSON.parse(sessionStorage.getItem('notes') ?? '{}') as Record<string, LocalQuoteState>)[quoteId];
 const drafts = () => Object.keys(localState()?.drafts ?? {});
 
-describe('an open record', () => {
+describe('the current sale', () => {
   let h: RouterTestingHarness;
   const open = (url = '/quote') => h.navigateByUrl(url, QuoteComponent);
   const text = () => TestBed.inject(MessageService).messages().join();

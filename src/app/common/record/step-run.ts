@@ -86,7 +86,7 @@ export class StepRun<R extends object, T> {
     const { recordShownInForms } = recordState;
     if (this.appliesFormEntries)
       step.applyEntries?.(recordWithFormEntries, form?.getRawValue() ?? {});
-    const recordWithMergedChanges = recordShownInForms
+    const recordWithEntries = recordShownInForms
       ? applyChange(
           { previous: recordShownInForms, current: recordWithoutEntries },
           recordWithFormEntries,
@@ -96,7 +96,7 @@ export class StepRun<R extends object, T> {
       this.stepKind === 'request' ||
       !recordState.sharedQuote.canOthersChangeQuote(recordWithoutEntries)
     )
-      return of(recordWithMergedChanges);
+      return of(recordWithEntries);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
     this.isAwaitingReply = true;
@@ -105,7 +105,7 @@ export class StepRun<R extends object, T> {
       mergeMap((outcome) => {
         recordState.busyText.set('');
         if (outcome.ok && !isPaid(outcome.value.current))
-          return this.mergeOrReopenForm(recordWithMergedChanges, outcome.value);
+          return this.mergeOrReopenForm(recordWithEntries, outcome.value);
         if (outcome.ok) recordState.openPaidSummary(outcome.value);
         else recordState.messageService.show(...outcome.messages);
         return EMPTY;
@@ -281,7 +281,7 @@ export class StepRun<R extends object, T> {
       });
     }
     if (recordState.hasStepSentRecord && !isLookupOnly)
-      recordState.sharedQuote.storeRecordAfterSave(
+      recordState.sharedQuote.storeMergeBaseAfterSave(
         recordState.value(),
         !recordState.localState.isUnsaved,
       );

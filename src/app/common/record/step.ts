@@ -14,10 +14,10 @@ export interface Step<R, T> {
    */
   formCovers?(record: R): readonly string[];
   /**
-   * Fills in fields that depend on the entries, and returns error messages, if any. The step stops if there is a message, or if
+   * Fills in fields that depend on the entries, and returns error messages. The step stops if there is a message, or if
    * a field got an error (`STEP_ERROR`). An empty message stops the step without showing a text.
    */
-  prepareAndValidate?(record: R): readonly string[] | void;
+  prepareAndValidate?(record: R): readonly string[];
   /** Asks the user in a dialog whether to continue. If the user declines, the record doesn't change. */
   confirm?(record: R): Promise<boolean>;
   /**

@@ -3,7 +3,7 @@ import { LocalQuoteState } from '../session/page-models';
 
 /** Returns what this browser knows about a quote besides its record, such as drafts. */
 export function getLocalQuoteState(pageModels: ModelDataService, quoteId: string): LocalQuoteState {
-  return pageModels.getPageModel('notes')?.[quoteId] ?? {};
+  return pageModels.getPageModel('localQuoteStates')?.[quoteId] ?? {};
 }
 
 /** Deletes the quote's local state if `localState` is missing. */
@@ -12,7 +12,10 @@ export function setLocalQuoteState(
   quoteId: string,
   localState?: LocalQuoteState,
 ): void {
-  pageModels.setPageModel('notes', { ...pageModels.getPageModel('notes'), [quoteId]: localState });
+  pageModels.setPageModel('localQuoteStates', {
+    ...pageModels.getPageModel('localQuoteStates'),
+    [quoteId]: localState,
+  });
 }
 
 /**
@@ -25,7 +28,7 @@ export function markAllQuotesAsUnchanged(
 ): void {
   const localStateByQuote = {
     ...(loadedQuoteId && { [loadedQuoteId]: {} }),
-    ...pageModels.getPageModel('notes'),
+    ...pageModels.getPageModel('localQuoteStates'),
   };
   for (const [quoteId, localState] of Object.entries(localStateByQuote)) {
     setLocalQuoteState(pageModels, quoteId, {

@@ -142,7 +142,7 @@ export class ProofsService {
    * Whether this browser has shown the quote's summary. If not, it can't tell whether the quote's proofs are still
    * valid.
    */
-  hasStoredProofs(quoteId: string): boolean {
+  wasSummaryShown(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 

@@ -245,7 +245,7 @@ export class SharedQuote<R extends object> {
   }
 
   /** Stores the record that the back end has accepted. Set `isFullySaved` if the record has no unsent changes. */
-  storeRecordAfterSave(record: R, isFullySaved: boolean): void {
+  storeMergeBaseAfterSave(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {
       mine: isFullySaved ? record : ownRecord,

@@ -18,7 +18,7 @@ export class ModelDataService {
   }
 
   /**
-   * Stores the value. If session storage is full, removes the document of a suspended quote (`documentAside`) and tries
+   * Stores the value. If session storage is full, removes the document of a suspended quote (`suspendedQuoteDocument`) and tries
    * again. If that fails, too, returns false and keeps the previous value.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
@@ -45,7 +45,7 @@ export class ModelDataService {
   private storeAsJson(key: string, value: unknown): boolean {
     const json = JSON.stringify(value ?? null);
     if (!tryToStoreText(key, json)) {
-      this.removeModel('documentAside');
+      this.removeModel('suspendedQuoteDocument');
       if (!tryToStoreText(key, json)) return false;
     }
     this.pageModels[key] = value;

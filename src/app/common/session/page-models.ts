@@ -259,7 +259,7 @@ export interface PageModels {
    */
   foundIn: { address: string; search: QuoteSearch };
   /** By quote ID. */
-  notes: Readonly<Record<string, LocalQuoteState | undefined>>;
+  localQuoteStates: Readonly<Record<string, LocalQuoteState | undefined>>;
   /** By quote ID. Kept after the sale, because quotes may be reopened. */
   proofs: Record<string, QuoteProofs>;
   /**
@@ -268,9 +268,9 @@ export interface PageModels {
    */
   declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** Unpaid quotes that the user can open again only from the home screen, by quote ID. */
-  setAside: Readonly<Record<string, { record: object; notes: LocalQuoteState }>>;
-  /** The uploaded document of the quote that was last added to `setAside`. Removed if session storage is full. */
-  documentAside: { quoteId: string; data: string };
+  suspendedQuotes: Readonly<Record<string, { record: object; notes: LocalQuoteState }>>;
+  /** The uploaded document of the quote that was last added to `suspendedQuotes`. Removed if session storage is full. */
+  suspendedQuoteDocument: { quoteId: string; data: string };
   /** Requests that haven't reached the back end yet, or whose refusal no page has shown yet. */
   pendingRequests: readonly PendingRequest[];
   /** By quote ID: the last payment that was sent and not refused. */
@@ -323,6 +323,7 @@ export const STORED_KEYS = {
   firstThankYouVisit: 'transactionTime',
   hasZoneChanged: 'iszoneChanged',
   kycSearchQuoteId: 'searchesKyc',
+  localQuoteStates: 'notes',
   paymentOption: 'paymentWay',
   paysAtBank: 'ruvivoofflineClicked',
   pendingRequests: 'owed',
@@ -330,6 +331,8 @@ export const STORED_KEYS = {
   reportedEnd: 'thankyouModel',
   reportedStatus: 'status',
   summaryMessage: 'message',
+  suspendedQuoteDocument: 'documentAside',
+  suspendedQuotes: 'setAside',
 } as const satisfies Partial<Record<keyof PageModels, string>>;
 type StoredKeys = typeof STORED_KEYS;
 

@@ -56,7 +56,7 @@ import {
   createCallerReturnUrl,
   findDueConsentRequests,
   getOrStoreFirstVisitTime,
-  shouldRedirectToThankYou,
+  isSaleOver,
 } from './thank-you.rules';
 
 interface EndingButton {
@@ -141,7 +141,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * Whether the quote number in the URL isn't the one in the record. This happens if a payment page returns the user to
    * a browser tab without the record.
    */
-  private readonly isRecordOfOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
+  private readonly isQuoteNotInRecord = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
@@ -156,7 +156,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly agentForQuoteLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.getPartnerSession();
-    if (canSeeOwnQuoteOnly && this.isRecordOfOtherQuote()) return undefined; // the address could name another customer's quote
+    if (canSeeOwnQuoteOnly && this.isQuoteNotInRecord()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
@@ -169,11 +169,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the URL
-    if (this.isRecordOfOtherQuote()) return !this.sellerService.getPartnerSession();
+    if (this.isQuoteNotInRecord()) return !this.sellerService.getPartnerSession();
     // Usually, there is no proposal to open until the proposer's address is known. Users who have just sent a link for
     // a price, or from the list of quotes, can go back anyway.
     const needsProposerAddress =
-      consent && shouldRedirectToThankYou(this.reportedSaleEnd) && !this.wasLinkSentFromList();
+      consent && isSaleOver(this.reportedSaleEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.getProposerAddress(this.currentSale().value());
   });
   protected readonly saleEnding = computed(() => {
@@ -184,18 +184,18 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       return undefined;
     const record = this.currentSale().value();
     const getCoveredText = () =>
-      (!this.isRecordOfOtherQuote() && this.thankYouSettings().getCoveredText(record)) ||
+      (!this.isQuoteNotInRecord() && this.thankYouSettings().getCoveredText(record)) ||
       this.quoteId();
     const paymentRecheckedAt = this.paymentRecheckedAt();
     return createSaleEnding(status, this.foundQuote(), getCoveredText, {
-      isPaid: needsPaymentCheck(status) && !this.isRecordOfOtherQuote() && isPaid(record),
+      isPaid: needsPaymentCheck(status) && !this.isQuoteNotInRecord() && isPaid(record),
       paymentRecheckedAt: paymentRecheckedAt && format(paymentRecheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.lastSentPayment()?.missing,
       arePoliciesIssuedElsewhere: this.thankYouSettings().arePoliciesIssuedElsewhere,
-      startDate: this.isRecordOfOtherQuote() ? '' : this.getStartDateToShow(record),
+      startDate: this.isQuoteNotInRecord() ? '' : this.getStartDateToShow(record),
       hasAgreed:
-        !this.isRecordOfOtherQuote() &&
+        !this.isQuoteNotInRecord() &&
         (hasCustomerAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
@@ -222,7 +222,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const currentSale = this.currentSale();
     const { isPart, missing = 0 } = this.lastSentPayment() ?? {};
     const showsWholePremium = amountLabel === 'Paid' && isPart;
-    const recordPremium = this.isRecordOfOtherQuote()
+    const recordPremium = this.isQuoteNotInRecord()
       ? 0
       : currentSale.premium() - (showsWholePremium ? 0 : missing);
     const premium = Number(this.reportedSaleEnd.premium) || recordPremium;
@@ -232,7 +232,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         label:
           amountLabel === 'Price' ? (this.lastSentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: formatRupees(premium),
-        instalmentsText: this.isRecordOfOtherQuote()
+        instalmentsText: this.isQuoteNotInRecord()
           ? ''
           : describeInstalments(currentSale.product, currentSale.value()),
       }
@@ -240,7 +240,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
   protected readonly saleFacts = computed(() => {
     const { product, value } = this.currentSale();
-    const customer = product.customer(this.isRecordOfOtherQuote() ? product.newRecord() : value());
+    const customer = product.customer(this.isQuoteNotInRecord() ? product.newRecord() : value());
     const { email, mobile } = customer;
     const { status, transactionNo } = this.reportedSaleEnd;
     const facts: Fact[] = [
@@ -299,7 +299,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   ngOnInit(): void {
     const { consent } = this.thankYouSettings();
-    if (shouldRedirectToThankYou(this.reportedSaleEnd))
+    if (isSaleOver(this.reportedSaleEnd))
       this.pageModels.setPageModel('reportedEnd', this.reportedSaleEnd);
     this.pageModels.setPageModel('reportedStatus', this.reportedSaleEnd.status);
     if (consent) this.addPendingConsentRequests(consent);
@@ -360,7 +360,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private findMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documentRules } = this.thankYouSettings();
     const isWaitingForPolicy =
-      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isRecordOfOtherQuote();
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteNotInRecord();
     if (!documentRules?.getMissingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       emitNoReplyBeforeLateReply(),
@@ -376,7 +376,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** Prevents the app from offering to continue a sale that is already paid. */
   private markRecordPaidIfConfirmed(): void {
-    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isRecordOfOtherQuote()) return;
+    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.isQuoteNotInRecord()) return;
     this.currentSale().editRecord((copy) => void (copy.isPaymentDone = 'Yes'));
     this.currentSale().storeRecord();
   }
@@ -439,7 +439,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       this.currentSale(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isPaymentRecorded && !this.isRecordOfOtherQuote(),
+        isPaid: isPaymentRecorded && !this.isQuoteNotInRecord(),
       },
     );
     if (this.destroyRef.destroyed) return;
@@ -459,7 +459,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * of the last payment check instead.
    */
   private createTimeFact(): Fact {
-    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isRecordOfOtherQuote();
+    const isPaymentTime = !!this.reportedSaleEnd.transactionNo && !this.isQuoteNotInRecord();
     const time = isPaymentTime
       ? this.firstVisitedAt
       : (this.paymentRecheckedAt() ?? this.firstVisitedAt);
@@ -483,7 +483,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private navigateToSummary(): void {
     const { product } = this.currentSale();
     const quoteIdForUrl = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const loadsQuoteFromUrl = this.isRecordOfOtherQuote() || this.wasLinkSentFromList();
+    const loadsQuoteFromUrl = this.isQuoteNotInRecord() || this.wasLinkSentFromList();
     // After `clearThankYouPageState`, the summary shows the record in this browser. Otherwise, it loads the quote in the URL.
     if (!loadsQuoteFromUrl) clearThankYouPageState(this.pageModels);
     const queryParams = { quoteid: loadsQuoteFromUrl ? quoteIdForUrl : null };

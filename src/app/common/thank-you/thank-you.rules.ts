@@ -41,7 +41,7 @@ export function findDueConsentRequests(
  * Whether the sale is over, so that its screens redirect to the thank-you page. A link that only shows a price doesn't
  * end the sale.
  */
-export function shouldRedirectToThankYou({ status }: ThankYouModel): boolean {
+export function isSaleOver({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
 

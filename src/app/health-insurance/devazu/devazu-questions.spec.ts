@@ -1,5 +1,5 @@
 import {
-  findPeopleWithoutAnswers,
+  findPeopleStillToAnswer,
   newIllness,
   questionsOf,
 } from '../../common/medical/medical.rules';
@@ -40,7 +40,7 @@ it('finds the person who joined a family that has answered, also with a top-up',
   const record = newDevazuRecord();
   record.isVTUOpted = 'Yes';
   const joined = () =>
-    findPeopleWithoutAnswers(DEVAZU_HEALTH.people(record), DEVAZU_HEALTH.sections(record)).map(
+    findPeopleStillToAnswer(DEVAZU_HEALTH.people(record), DEVAZU_HEALTH.sections(record)).map(
       ({ name }) => name,
     );
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);

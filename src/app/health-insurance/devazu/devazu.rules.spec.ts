@@ -9,7 +9,7 @@ import { hasProposerAddress, findFirstIncompleteScreen } from '../shared/missing
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import {
   addTopUpAndClearDefaultAnswers,
-  addTopUp,
+  restoreTopUp,
   removeTopUp,
 } from './devazu-premium/top-up.rules';
 import { listDeclaredHealthQuestions, DEVAZU_HEALTH } from './devazu-questions';
@@ -284,7 +284,7 @@ describe('a saved quote', () => {
       additionMedicalDetails: [asthma],
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...topUpAnswers }];
-    addTopUp(record, '1000000');
+    restoreTopUp(record, '1000000');
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
@@ -293,7 +293,7 @@ describe('a saved quote', () => {
     expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
-    addTopUp(record, '1000000');
+    restoreTopUp(record, '1000000');
     expect(DEVAZU_HEALTH.findFirstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
@@ -311,7 +311,7 @@ describe('a saved quote', () => {
       const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
       record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
       Object.assign(record.proposerDetailsData, home);
-      addTopUp(record, '1000000');
+      restoreTopUp(record, '1000000');
 
       removeTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
@@ -343,7 +343,7 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
     record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
     Object.assign(record.proposerDetailsData, home);
-    addTopUp(record, '1000000');
+    restoreTopUp(record, '1000000');
     removeTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
 

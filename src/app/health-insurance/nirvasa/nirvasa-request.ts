@@ -30,7 +30,7 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
 const SELF_PLACEHOLDERS = { firstName: 'Customer' };
 const RELATIVE_PLACEHOLDERS = { firstName: 'K', lastName: 'T' };
 
-const CLEARED_FIELDS: UnsentFields<NirvasaLocalFields> = {
+const OMITTED_FIELDS: UnsentFields<NirvasaLocalFields> = {
   hasSignedForm: undefined,
   offlineAsTold: undefined,
   otpVerified: undefined,
@@ -48,7 +48,7 @@ export function toNirvasaRequest(record: RootObject): object {
   );
   return {
     ...record,
-    ...CLEARED_FIELDS,
+    ...OMITTED_FIELDS,
     offline: toYesNoByExactText(offlineAsTold) === offline ? (offlineAsTold ?? offline) : offline,
     status: record.quoteStatus,
     product: {

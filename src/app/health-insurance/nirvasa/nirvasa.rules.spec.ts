@@ -212,7 +212,7 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
   quote.loadAndCompareSavedQuote(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   quote.storeSentRecord(record);
-  quote.storeRecordAfterSave(record, true);
+  quote.storeMergeBaseAfterSave(record, true);
   saved = savedWith(mohan);
   let mergedProposer = {};
   quote.loadAndCompareSavedQuote(record).subscribe((comparison) => {

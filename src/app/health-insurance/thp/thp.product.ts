@@ -94,7 +94,7 @@ const withoutWellnessFields = createFieldOmitter<TesselInsured>(
   'isHealthNWellnessBenefitCoverageSelected',
 );
 
-const CLEARED_FIELDS: UnsentFields<UnsentTesselFields> = {
+const OMITTED_FIELDS: UnsentFields<UnsentTesselFields> = {
   isFinishedAsSaved: undefined,
   premiumQuoteDetails: undefined, // the back end already has the prices
   startsWithHospitalCash: undefined,
@@ -106,7 +106,7 @@ export function toTesselRequest(record: ThpPolicyModel): object {
   const { sumInsured } = premiumData;
   return {
     ...record,
-    ...CLEARED_FIELDS,
+    ...OMITTED_FIELDS,
     calculatePremiumData: { ...premiumData, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellnessFields),
     // If the proposer has neither a PAN nor a Form 60, `validatePan` has to be empty.

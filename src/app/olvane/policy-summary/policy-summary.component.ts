@@ -260,10 +260,10 @@ export default class PolicySummaryComponent {
     if (this.firstIncompleteScreen)
       void this.router.navigateByUrl(`${OLVANE.root}/${this.firstIncompleteScreen}`);
     else if (this.currentSale.value().otpVerified) this.openPaymentPage();
-    else this.submitDeclarations();
+    else this.askForConsent();
   }
 
-  private submitDeclarations(): void {
+  private askForConsent(): void {
     const declarations = this.declarationsComponent()!;
     if (!declarations.areAllDeclarationsTicked()) return declarations.showMissingDeclarations();
     const { quoteId } = this.currentSale.value();

@@ -52,7 +52,7 @@ const CONSTANT_REQUEST_FIELDS = {
   rejectComment: '',
 };
 
-const CLEARED_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
+const OMITTED_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
 export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
@@ -64,7 +64,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   return {
     ...CONSTANT_REQUEST_FIELDS,
     ...record,
-    ...CLEARED_FIELDS,
+    ...OMITTED_FIELDS,
     product: {
       ...product,
       policyType: insuredDetails.length > 1 ? 'Family Floater' : 'Individual',

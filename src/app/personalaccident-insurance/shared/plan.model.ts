@@ -50,7 +50,7 @@ export interface IncomeProof {
   disableUploadSubmit?: boolean;
 }
 
-const CLEARED_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
+const OMITTED_FIELDS: UnsentFields<LocalPlan> = { leftOut: undefined, yearlyIncome: undefined };
 export const NO_COVERS: Record<CoverField, YesNo> = {
   ttdSelected: 'No',
   hospitalisationCoverSelected: 'No',
@@ -65,7 +65,7 @@ export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return toAccidentRequest({
     ...record,
-    ...CLEARED_FIELDS,
+    ...OMITTED_FIELDS,
     product: { ...(quoteId && NO_COVERS), ...product },
   });
 }

@@ -76,8 +76,8 @@ export function applyFamilyEntries(
   initialInsuredPeople: readonly AccidentInsured[],
 ): void {
   record.insuredDetails = members.map(
-    ({ dateOfBirth, known: initialIndex, occupation, relation }) => ({
-      ...(initialInsuredPeople[initialIndex] ?? newInsuredPerson(relation)),
+    ({ dateOfBirth, known: previousIndex, occupation, relation }) => ({
+      ...(initialInsuredPeople[previousIndex] ?? newInsuredPerson(relation)),
       dateOfBirth,
       occupation,
     }),

@@ -3,7 +3,7 @@ import { formatRupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { BrevolaPrice } from '../brevola-replies';
 import { DevazuBrevola, getPremiumBeforeTaxes, getPriceDetails } from '../brevola.model';
-import { applyPriceAndClearRecipient } from '../brevola.rules';
+import { applyBrevolaPrice } from '../brevola.rules';
 
 type TermPrice = Pick<
   DevazuBrevola,
@@ -44,7 +44,7 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   }
 
   applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
-    applyPriceAndClearRecipient(record, price);
+    applyBrevolaPrice(record, price);
     const plansCacheKey = createPlansCacheKey(record);
     const cachedPrices = this.priceCache.plans === plansCacheKey ? this.priceCache.prices : [];
     this.priceCache = { plans: plansCacheKey, prices: [pickTermPrice(record), ...cachedPrices] };

@@ -24,8 +24,8 @@ import { BrevolaPrice } from '../brevola-replies';
 import { createBrevolaInsuredPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
+  applyBrevolaPrice,
   applyFamilyFormEntries,
-  applyPriceAndClearRecipient,
   FamilyEntries,
   readFamilyFormEntries,
   updateDirectCustomerFlag,
@@ -132,7 +132,7 @@ export default class GetQuoteComponent {
     },
     send: (record) => this.brevolaService.calculatePremium(record),
     applyReply: (record, price) => {
-      applyPriceAndClearRecipient(record, price);
+      applyBrevolaPrice(record, price);
       this.peopleDrafts.updateDraftPersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,

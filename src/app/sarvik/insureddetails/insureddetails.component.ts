@@ -11,7 +11,7 @@ import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { BrevolaPerson, DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyInsuredPeople, applyPriceAndClearRecipient, hasProposerCity } from '../brevola.rules';
+import { applyBrevolaPrice, applyInsuredPeople, hasProposerCity } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { getAgeLimits } from '../family';
 
@@ -52,7 +52,7 @@ export default class InsureddetailsComponent {
     // price.
     send: (record) =>
       hasProposerCity(record) ? this.brevolaService.calculatePremium(record) : undefined,
-    applyReply: (record, price) => price && applyPriceAndClearRecipient(record, price),
+    applyReply: (record, price) => price && applyBrevolaPrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 

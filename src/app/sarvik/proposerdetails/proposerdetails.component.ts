@@ -20,7 +20,7 @@ import { listReadOnlyProposerFields } from '../../health-insurance/shared/self-a
 import { DevazuBrevola, getInsuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import {
-  applyPriceAndClearRecipient,
+  applyBrevolaPrice,
   applyProposerFromHealthRecord,
   findInsuredProposer,
   toHealthRecordWithProposer,
@@ -107,11 +107,7 @@ export default class ProposerdetailsComponent {
     // Requests the price, too, if the page for insured people couldn't do so because the proposer's city was unknown.
     send: (record) =>
       this.currentSale.localState.isUnsaved
-        ? requestPriceAndSaveRecord(
-            this.brevolaService,
-            { applyPrice: applyPriceAndClearRecipient },
-            record,
-          )
+        ? requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record)
         : this.brevolaService.saveProposer(record),
     applyReply: (record, savedRecordOrFlags) => {
       if ('insuredDetails' in savedRecordOrFlags) assignKnownFields(record, savedRecordOrFlags);

@@ -13,11 +13,7 @@ import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.c
 import { isPaidWithoutDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import {
-  applyPriceAndClearRecipient,
-  createOfflinePaymentRules,
-  getSalesChannel,
-} from '../brevola.rules';
+import { applyBrevolaPrice, createOfflinePaymentRules, getSalesChannel } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { createBrevolaSummarySections } from './sections';
 
@@ -62,11 +58,7 @@ export default class SummaryComponent {
   protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
     backEnd: this.brevolaService,
     saveChangedRecord: (record) =>
-      requestPriceAndSaveRecord(
-        this.brevolaService,
-        { applyPrice: applyPriceAndClearRecipient },
-        record,
-      ),
+      requestPriceAndSaveRecord(this.brevolaService, { applyPrice: applyBrevolaPrice }, record),
     summarySections: createBrevolaSummarySections,
     documentRules: FORM_ONLY_RULES,
     statusesWithoutDeclarations: ['B'],

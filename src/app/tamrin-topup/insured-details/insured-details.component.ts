@@ -133,7 +133,7 @@ import {
           </ui-section>
           @if (membersWithoutAnswers().length) {
             <ui-message kind="warn"
-              ><ui-still-to-answer [peopleWithoutAnswers]="membersWithoutAnswers()"
+              ><ui-still-to-answer [peopleStillToAnswer]="membersWithoutAnswers()"
             /></ui-message>
           }
           @for (section of healthQuestionSections; track section.heading) {

@@ -2,7 +2,7 @@ import { assignKnownFields } from '../../common/assign-to';
 import {
   AnswerEntries,
   createAnswerEntries,
-  findPeopleWithoutAnswers,
+  findPeopleStillToAnswer,
   QuestionSection,
   withAnswers,
 } from '../../common/medical/medical.rules';
@@ -119,7 +119,7 @@ export function findMembersWithoutAnswers(
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
   }));
-  return findPeopleWithoutAnswers(
+  return findPeopleStillToAnswer(
     BANK_HEALTH.people(currentRecord).map((healthOfPerson, index) => ({
       ...healthOfPerson,
       ...labelledPeople[index],

@@ -69,7 +69,8 @@ export default class DevazuPremiumFormComponent {
       const isNew = !this.currentSale.wasRestoredFromStorage;
       this.devazuEdition.setSalesChannel(record, record.authenticationData.agentId, isNew);
       if (isNew) switchOnPartnerHospitalCash(record, this.sellerService.isPartnerUser());
-      return applyInstalmentLimits(record);
+      applyInstalmentLimits(record);
+      return [];
     },
   };
 

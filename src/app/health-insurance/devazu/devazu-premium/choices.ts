@@ -8,7 +8,7 @@ import {
 } from '../../shared/price-choices';
 import { COVERS } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
-import { addTopUp, EXISTING_DISEASES } from './top-up.rules';
+import { EXISTING_DISEASES, restoreTopUp } from './top-up.rules';
 
 export const PLAN_CHOICE = createPlanChoice(COVERS);
 export const SUM_INSURED_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceForField(
@@ -32,7 +32,7 @@ export function createPaymentsChoiceRestoringTopUp(): PricedChoice<DevazuPolicyM
         previousTopUpSum = isVTUOpted === 'Yes' ? String(premiumData.vtuSumInsured) : '';
         hadDiseasesCover = EXISTING_DISEASES.isOn(record);
       } else if (paymentsPerYear === '1' && previousTopUpSum) {
-        addTopUp(record, previousTopUpSum);
+        restoreTopUp(record, previousTopUpSum);
         EXISTING_DISEASES.setOn(record, hadDiseasesCover);
       }
       baseChoice.choose(record, paymentsPerYear);

@@ -122,7 +122,10 @@ export default class DevazuPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
-      prepareAndValidate: applyInstalmentLimits,
+      prepareAndValidate: (record) => {
+        applyInstalmentLimits(record);
+        return [];
+      },
       send: (record) => this.devazuBackEnd.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPrice),
     },

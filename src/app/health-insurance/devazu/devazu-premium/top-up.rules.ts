@@ -22,10 +22,10 @@ export function addTopUpAndClearDefaultAnswers(
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  addTopUp(record, sumInsured);
+  restoreTopUp(record, sumInsured);
 }
 
-export function addTopUp(record: DevazuPolicyModel, sumInsured: string): void {
+export function restoreTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') restoreTicksAndAddEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;

@@ -29,7 +29,10 @@ export default class AdditionalCoversComponent {
   protected readonly quoteEditor = new QuoteEditor(this.currentSale, {
     priceStep: {
       busyText: 'Getting the price',
-      prepareAndValidate: setTermAndInstalmentFields,
+      prepareAndValidate: (record) => {
+        setTermAndInstalmentFields(record);
+        return [];
+      },
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },

@@ -121,7 +121,8 @@ export default class ThpPremiumFormComponent {
         };
         setSellerAndCampaignCode(record, this.sellerService, employeeFields, this.campaignCode);
       }
-      return setTermAndInstalmentFields(record);
+      setTermAndInstalmentFields(record);
+      return [];
     },
   };
 

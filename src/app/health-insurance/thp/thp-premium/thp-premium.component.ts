@@ -156,7 +156,10 @@ export default class ThpPremiumComponent {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPriceScreenEntries,
-      prepareAndValidate: setTermAndInstalmentFields,
+      prepareAndValidate: (record) => {
+        setTermAndInstalmentFields(record);
+        return [];
+      },
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyTesselPriceAndDates),
     },

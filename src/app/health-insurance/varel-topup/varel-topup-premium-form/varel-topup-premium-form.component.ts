@@ -122,7 +122,8 @@ export default class VarelTopupPremiumFormComponent {
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.topUpEdition),
     prepareAndValidate: (record) => {
       this.setSellerIfAllowed(record);
-      return setPriceRequestDefaults(record);
+      setPriceRequestDefaults(record);
+      return [];
     },
   };
 

@@ -134,7 +134,10 @@ export default class VarelTopupPremiumComponent {
       busyText: 'Getting the prices',
       applyEntries: (record, entries: PriceScreenEntries) =>
         applyPriceScreenEntries(record, entries, this.topUpEdition),
-      prepareAndValidate: setPriceRequestDefaults,
+      prepareAndValidate: (record) => {
+        setPriceRequestDefaults(record);
+        return [];
+      },
       send: (record) => this.varelTopUpService.calculatePremium(record),
       applyReply: withReferralReasonReset(applyPriceAndDates),
     },
