@@ -94,7 +94,7 @@ import {
   getTravellers as travellersInTravora,
   syncTravellersAndProposer as deriveTravora,
 } from './travel-insurance/travora/travora.rules';
-import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
+import { MotorRecord, newVehicleDetails } from './vehicle-insurance/shared/motor.model';
 import { findFirstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
 import { applyProposerEntries, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { updatePermanentAddressIfSame } from './vehicle-insurance/shared/vehicle.rules';
@@ -243,7 +243,7 @@ const OWN_CAR = {
   price: { PREMIUM: 4200 },
   vehicleDetails: {
     ...{
-      ...newVehicle(),
+      ...newVehicleDetails(),
       isPreviousPolicyHolder: 'false' as const,
       cpaCoverisRequired: 'Yes' as const,
     },

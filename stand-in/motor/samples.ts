@@ -1,5 +1,8 @@
 import { startOfTomorrow } from 'date-fns';
-import { newLiabilityPolicy, newVehicle } from '../../src/app/vehicle-insurance/shared/motor.model';
+import {
+  newLiabilityPolicy,
+  newVehicleDetails,
+} from '../../src/app/vehicle-insurance/shared/motor.model';
 import { writeDate } from '../dates';
 import { stateOf } from '../places';
 import { emailOf, Person } from '../quotes/people';
@@ -19,7 +22,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
     count: 6,
     newRecord: (): SentMotor => ({
       authenticationDetails: {},
-      vehicleDetails: newVehicle(),
+      vehicleDetails: newVehicleDetails(),
       proposerDetails: {},
       existingTPPolicyDetails: newLiabilityPolicy(),
     }),

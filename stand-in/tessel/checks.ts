@@ -1,4 +1,4 @@
-import { HEALTH_CONDITIONS, readingsOf } from '../../src/app/health-insurance/thp/readings';
+import { getMedicalReadings, HEALTH_CONDITIONS } from '../../src/app/health-insurance/thp/readings';
 import type { TesselInsured, ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
@@ -68,7 +68,7 @@ export function checkComplete(record: ThpPolicyModel, premium: number): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   for (const one of record.insuredDetailsData) checkPerson(one);
   const hasCondition = record.insuredDetailsData.some((one) =>
-    readingsOf(one).some(({ answer }) => answer === 'Yes'),
+    getMedicalReadings(one).some(({ answer }) => answer === 'Yes'),
   );
   refuse({
     'These conditions need the ABCD and the wellness cover':
@@ -93,7 +93,7 @@ function checkPerson(one: TesselInsured): void {
       answers.some(({ answer, question }) => !['Yes', 'No'].includes(answer) || !question),
   });
   if (answers![5].answer !== 'Yes') return;
-  const readings = readingsOf(one);
+  const readings = getMedicalReadings(one);
   const enteredReadings = readings.filter(({ answer }) => answer === 'Yes');
   const isHalf = HEALTH_CONDITIONS.some(
     ({ readingIndexes: places }) =>

@@ -13,7 +13,7 @@
  * - Quotes have the campaign code "THP1" or, in the edition for groups, "GHP1". A search with
  *   "GHP1" finds both kinds, any other search only those with "THP1".
  */
-import { readingsOf } from '../../src/app/health-insurance/thp/readings';
+import { getMedicalReadings } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
 import { Call, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate } from '../dates';
@@ -113,7 +113,7 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   let year = rateAt(ageOf(readDate(data.elderMemberDob)!));
   year *= 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
   year *= (Number(data.sumInsured) / 500000) ** 0.4 * PLANS[data.planType] * zoneFactor(state);
-  for (const { answer, optionThree, optionTwo, value } of members.flatMap(readingsOf)) {
+  for (const { answer, optionThree, optionTwo, value } of members.flatMap(getMedicalReadings)) {
     if (answer === 'Yes') year *= { [optionTwo]: 1.05, [optionThree]: 1.1 }[value] ?? 1;
   }
   if (isOn(data.isVoluntaryCoPaymentSelected)) year *= 1 - data.voluntaryCoPaymentPercentage / 100;

@@ -134,7 +134,7 @@ export default class VantraBankLoginComponent {
     this.pageRequests.sendRequest('Sending the policy', request, toMessage, policy);
   }
 
-  protected startNewSearch(): void {
+  protected clearFoundPolicies(): void {
     this.pageRequests.clearPageAndItemMessages();
     this.foundPolicies.set([]);
   }

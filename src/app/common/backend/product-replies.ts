@@ -129,7 +129,7 @@ export function readUploadStatus(
 /**
  * Reads the reply to an upload from back ends that confirm a document with a fixed text. Any other text is a refusal.
  */
-export function requireUploadConfirmation(
+export function readConfirmedUploadReply(
   reply: UploadReply,
   upload: UploadFileData,
 ): Outcome<string> {

@@ -9,7 +9,7 @@ import { ModelDataService } from '../session/model-data.service';
 import { createDefaultCalls, createFieldRenamer, ProductCalls } from './calls';
 import { createNumberFields } from './normalize-reply';
 import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from './outcome';
-import { APPROVAL_MESSAGE, requireUploadConfirmation } from './product-replies';
+import { APPROVAL_MESSAGE, readConfirmedUploadReply } from './product-replies';
 import { ProductService } from './product.service';
 
 const USUAL: ProductCalls<object, unknown, unknown, unknown> = {
@@ -300,14 +300,14 @@ describe('a product service', () => {
       (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
       { status: 'File too large' },
       no('File too large'),
-      { uploadDocument: { read: requireUploadConfirmation } },
+      { uploadDocument: { read: readConfirmedUploadReply } },
     ],
     [
       'uploaded declarations, for which the reply may be empty',
       (own) => own.uploadDocument(DECLARATIONS),
       {},
       ok(''),
-      { uploadDocument: { read: requireUploadConfirmation } },
+      { uploadDocument: { read: readConfirmedUploadReply } },
     ],
     [
       'a payment without a code',

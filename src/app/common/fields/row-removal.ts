@@ -5,7 +5,7 @@ import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
  * focus, not its "Remove" button, because holding down Enter would then remove all rows. Each row needs `role="group"`
  * and `tabindex="-1"`.
  */
-export function injectRemoveRowAndFocus(): (
+export function injectRemoveRowAndMoveFocus(): (
   rows: { removeAt(index: number): void },
   index: number,
 ) => void {

@@ -401,11 +401,11 @@ export class KycService {
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
           return of(
             acceptedOutcome(
-              this.processKycOutcome(currentSale, latestOutcome.value, numberOutcome),
+              this.getKycCheckResult(currentSale, latestOutcome.value, numberOutcome),
             ),
           );
         }
-        const checkResult = this.processKycOutcome(currentSale, latestOutcome.value, kycOutcome);
+        const checkResult = this.getKycCheckResult(currentSale, latestOutcome.value, kycOutcome);
         if (!needsSaving) return of(acceptedOutcome(checkResult));
         return this.saveRecordIfComplete(product, checkResult.record).pipe(
           map((saveOutcome) => {
@@ -416,7 +416,7 @@ export class KycService {
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
             return acceptedOutcome({
-              ...this.processKycOutcome(currentSale, latestOutcome.value, saveOutcome),
+              ...this.getKycCheckResult(currentSale, latestOutcome.value, saveOutcome),
               message,
             });
           }),
@@ -448,7 +448,7 @@ export class KycService {
       );
   }
 
-  private processKycOutcome(
+  private getKycCheckResult(
     currentSale: CurrentSale<object>,
     enteredRecord: object,
     kycOutcome: KycOutcome,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { MatButton } from '@angular/material/button';
 import { createFormSignal } from '../fields/control-state';
 import { injectShowAndFocusField } from '../fields/open-and-focus';
-import { injectRemoveRowAndFocus } from '../fields/row-removal';
+import { injectRemoveRowAndMoveFocus } from '../fields/row-removal';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { getDiagnosisMonthHint, IllnessRows } from './illness.form';
@@ -31,7 +31,7 @@ import { MonthComponent } from './month.component';
               matButton
               type="button"
               [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + personName()"
-              (click)="removeRowAndFocus(illnessRows(), $index)"
+              (click)="removeRowAndMoveFocus(illnessRows(), $index)"
             >
               <ui-icon matButtonIcon name="trash" />Remove
             </button>
@@ -80,7 +80,7 @@ export class IllnessRowsComponent {
   readonly illnessRows = input.required<IllnessRows>();
 
   private readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly removeRowAndFocus = injectRemoveRowAndFocus();
+  protected readonly removeRowAndMoveFocus = injectRemoveRowAndMoveFocus();
   protected readonly illnessForms = createFormSignal(this.illnessRows, ({ controls }) => [
     ...controls,
   ]);

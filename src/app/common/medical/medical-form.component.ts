@@ -26,7 +26,7 @@ import {
 } from './medical.rules';
 import { createQuestionForms, QuestionForm } from './question.form';
 import { QuestionsComponent } from './questions.component';
-import { confirmNoAnswers, StillToAnswerComponent } from './still-to-answer.component';
+import { confirmEveryoneAnsweredNo, StillToAnswerComponent } from './still-to-answer.component';
 
 export interface MedicalFormSettings<R, T> extends Omit<
   Step<R, T>,
@@ -127,7 +127,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
       ...step,
       confirm: async (record) => {
         const { answers } = this.form.getRawValue();
-        const isConfirmed = await confirmNoAnswers(
+        const isConfirmed = await confirmEveryoneAnsweredNo(
           this.injector,
           this.peopleStillToAnswer(),
           answers,

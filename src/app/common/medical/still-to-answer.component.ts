@@ -25,7 +25,7 @@ export class StillToAnswerComponent {
  * Asks the user to confirm the preset “No” answers of people who haven't answered yet. Doesn't ask about people for
  * whom the user has just chosen a “Yes”. A “Yes” that was already in the record doesn't count.
  */
-export async function confirmNoAnswers(
+export async function confirmEveryoneAnsweredNo(
   injector: Injector,
   peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   enteredAnswers: AnswerEntries,

@@ -3,7 +3,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { Injector } from '@angular/core';
 import { of } from 'rxjs';
 import { AnswerEntries } from './medical.rules';
-import { confirmNoAnswers } from './still-to-answer.component';
+import { confirmEveryoneAnsweredNo } from './still-to-answer.component';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -29,7 +29,7 @@ it.each([
     { id: 'Daughter', name: 'Isha' },
     { id: 'Son', name: 'Ravi' },
   ];
-  expect(await confirmNoAnswers(TestBed.inject(Injector), joined, answers)).toBe(!names);
+  expect(await confirmEveryoneAnsweredNo(TestBed.inject(Injector), joined, answers)).toBe(!names);
   expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });
 
@@ -39,7 +39,7 @@ it.each(['smoking', 'vtuMedicalQuestionOne'])(
     const titles = watchDialogs();
     const member = { id: 'Son', name: 'Ravi', answers: { [question]: { yes: true } } };
     const confirm = (treated: object, preset: object) =>
-      confirmNoAnswers(TestBed.inject(Injector), [member], {
+      confirmEveryoneAnsweredNo(TestBed.inject(Injector), [member], {
         treated,
         [question]: preset,
       } as AnswerEntries);

@@ -478,7 +478,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    */
   private sendIfProposalUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.currentSale()
-      .readSavedRecord()
+      .loadSavedRecord()
       .pipe(
         switchMap((latestOutcome) => {
           if (!latestOutcome.ok) return of(latestOutcome);

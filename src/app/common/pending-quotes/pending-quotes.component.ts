@@ -63,7 +63,11 @@ import {
   createQuoteSearch,
   suggestSimplerSearches,
 } from './pending-quotes.rules';
-import { IncompleteQuote, loadPremiumOrMissingText, loadQuoteAndNextScreen } from './resume-quote';
+import {
+  IncompleteQuote,
+  loadPremiumOrIncompleteQuote,
+  loadQuoteAndNextScreen,
+} from './resume-quote';
 
 const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
@@ -302,7 +306,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       };
       return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = loadPremiumOrMissingText(
+    const request = loadPremiumOrIncompleteQuote(
       this.pendingQuotesSettings(),
       this.saleRules,
       quoteId,

@@ -54,7 +54,7 @@ export interface IncompleteQuote {
 /**
  * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
  */
-export function loadPremiumOrMissingText<R extends QuoteFlags>(
+export function loadPremiumOrIncompleteQuote<R extends QuoteFlags>(
   { product, getMissingAnswersMessage }: PendingQuotesSettings<R>,
   { savedQuotes }: SaleRules<R>,
   quoteId: string,

@@ -103,7 +103,7 @@ function toPeopleWithMemberIds(members: readonly PossibleMember[]): Person[] {
 }
 
 /** Returns the people among whom the user has to choose, such as two named sons if only one stays insured. */
-export function findStayingCandidates(
+export function findPeopleWhoMayStay(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
@@ -128,7 +128,7 @@ export function getStayingMembersError(
   members: readonly PossibleMember[],
   chosenIds: readonly string[],
 ): string {
-  const candidates = findStayingCandidates(family, members);
+  const candidates = findPeopleWhoMayStay(family, members);
   const getRelations = (people: typeof candidates) => people.map(({ relation }) => relation);
   const candidateRelations = [...new Set(getRelations(candidates))];
   const chosenRelations = getRelations(candidates.filter(({ id }) => chosenIds.includes(id)));

@@ -16,7 +16,7 @@ import { MatIconButton } from '@angular/material/button';
 import { distinctUntilChanged, skip, startWith } from 'rxjs';
 import { createControlState, createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { injectRemoveRowAndFocus } from '../fields/row-removal';
+import { injectRemoveRowAndMoveFocus } from '../fields/row-removal';
 import { askToConfirm } from '../look/ask-to-confirm';
 import { IconComponent } from '../look/icon.component';
 import { getBirthDateRange } from './ages';
@@ -163,7 +163,7 @@ export class MembersComponent implements OnInit {
   readonly stayingMembersControl = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
-  private readonly removeRowAndFocus = injectRemoveRowAndFocus();
+  private readonly removeRowAndMoveFocus = injectRemoveRowAndMoveFocus();
   protected readonly personTemplate = contentChild(TemplateRef);
   protected readonly familyControlState = createControlState<unknown>(this.form, signal('family'));
   protected readonly family = createFormSignal(this.form, ({ family }) => family);
@@ -251,6 +251,6 @@ export class MembersComponent implements OnInit {
     };
     const needsConfirmation = isKeyboardClick && !!member.controls.dateOfBirth.value;
     if (needsConfirmation && !(await askToConfirm(this.injector, question))) return;
-    this.removeRowAndFocus(form, form.controls.indexOf(member));
+    this.removeRowAndMoveFocus(form, form.controls.indexOf(member));
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl } from '@angular/forms';
 import {
   Family,
-  findStayingCandidates,
+  findPeopleWhoMayStay,
   getStayingMembersError,
   PossibleMember,
 } from './family.rules';
@@ -36,7 +36,7 @@ export class StayingMembersComponent {
   readonly control = input.required<FormControl<string[]>>();
 
   protected readonly stayingCandidates = computed(() =>
-    findStayingCandidates(this.family(), this.members()),
+    findPeopleWhoMayStay(this.family(), this.members()),
   );
   protected readonly legend = computed(
     () => `Who should stay covered? ${getStayingMembersError(this.family(), this.members(), [])}`,

@@ -1,7 +1,7 @@
 import { toLabelledPeople } from '../people/relations';
 import {
   describeEldestBirthDateMismatch,
-  findWellnessProblem,
+  getWellnessCoverErrorText,
   Insured,
   mergeEntriesIntoPerson,
   toInsuredEntries,
@@ -52,7 +52,7 @@ it.each([
   ['15/06/2008', 2, 'only 2 persons are allowed to obtain addon covers'],
   ['15/06/2008', 1, ''],
 ])('for birth date "%s" and %i others covered, the problem is "%s"', (birth, taken, problem) => {
-  expect(findWellnessProblem(birth, taken, TODAY)).toBe(problem);
+  expect(getWellnessCoverErrorText(birth, taken, TODAY)).toBe(problem);
 });
 
 it('gives people unique names, by first name or relation', () => {

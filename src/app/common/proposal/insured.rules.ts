@@ -105,7 +105,7 @@ export function canHaveWellnessCover(relation: string, birthDate: string, today:
   return !isChild(relation) || isAtLeast18(birthDate, today);
 }
 
-export function findWellnessProblem(
+export function getWellnessCoverErrorText(
   birthDate: string,
   otherWellnessCoverCount: number,
   today: Date,

@@ -3,7 +3,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { createFormSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { findWellnessProblem } from './insured.rules';
+import { getWellnessCoverErrorText } from './insured.rules';
 
 @Component({
   selector: 'ui-wellness',
@@ -15,8 +15,8 @@ import { findWellnessProblem } from './insured.rules';
         Health and wellness cover for {{ personName() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
-      @if (isWellnessChoiceRefused() && wellnessProblem()) {
-        <p class="error" role="alert">{{ wellnessProblem() }}</p>
+      @if (isWellnessChoiceRefused() && wellnessCoverErrorText()) {
+        <p class="error" role="alert">{{ wellnessCoverErrorText() }}</p>
       }
     </div>
     @if (isWellnessChosen() && mobileNumber(); as mobile) {
@@ -51,12 +51,12 @@ export class WellnessComponent {
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
   protected readonly isWellnessChoiceRefused = signal(false);
-  protected readonly wellnessProblem = computed(() =>
-    findWellnessProblem(this.birthDate(), this.otherWellnessCoverCount(), new Date()),
+  protected readonly wellnessCoverErrorText = computed(() =>
+    getWellnessCoverErrorText(this.birthDate(), this.otherWellnessCoverCount(), new Date()),
   );
 
   protected updateWellnessChoice(isChecked: boolean): void {
-    this.isWellnessChoiceRefused.set(isChecked && !!this.wellnessProblem());
+    this.isWellnessChoiceRefused.set(isChecked && !!this.wellnessCoverErrorText());
     if (this.isWellnessChoiceRefused()) this.control().setValue(false);
     if (!isChecked) this.mobileNumber()?.reset();
   }

@@ -207,7 +207,7 @@ export class CurrentSale<R extends object> {
   }
 
   /** Returns the saved quote as a record, for example to check whether it is paid. The open record doesn't change. */
-  readSavedRecord(): Observable<Outcome<R>> {
+  loadSavedRecord(): Observable<Outcome<R>> {
     return this.loadAndConvertSavedQuote((savedQuote) =>
       this.recordState.sharedQuote.createRecordFromSavedQuote(this.value(), savedQuote),
     );

@@ -10,9 +10,9 @@ export class MessageService {
   readonly messages = this.messagesSignal.asReadonly();
   /** The form that the user has tried to send, but that has errors. The page lists its invalid fields. */
   readonly invalidForm = this.invalidFormSignal.asReadonly();
-  private readonly incompletePersonNameFinder = signal<() => string | undefined>(() => undefined);
+  private readonly findNameOfIncompletePerson = signal<() => string | undefined>(() => undefined);
   /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
-  readonly nameOfIncompletePerson = computed(() => this.incompletePersonNameFinder()());
+  readonly nameOfIncompletePerson = computed(() => this.findNameOfIncompletePerson()());
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
@@ -49,7 +49,7 @@ export class MessageService {
     findIncompletePersonName: () => string | undefined = () => undefined,
   ): void {
     form.markAllAsTouched();
-    this.incompletePersonNameFinder.set(findIncompletePersonName);
+    this.findNameOfIncompletePerson.set(findIncompletePersonName);
     this.invalidFormSignal.set(form);
   }
 

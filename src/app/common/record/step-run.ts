@@ -203,7 +203,7 @@ export class StepRun<R extends object, T> {
 
   private sendStepRequest(record: R): Observable<T> {
     const { recordState, step } = this;
-    this.storeRecordsBeforeStep();
+    this.rememberRecordsBeforeStep();
     recordState.setRecord(record);
     recordState.busyText.set(step.busyText ?? 'One moment');
     recordState.hasStepSentRecord = false;
@@ -227,7 +227,7 @@ export class StepRun<R extends object, T> {
   }
 
   /** Merges other users' changes into the record in session storage, and remembers the record as the user saw it. */
-  private storeRecordsBeforeStep(): void {
+  private rememberRecordsBeforeStep(): void {
     const { recordState, recordWithFormEntries, savedQuote } = this;
     const { sharedQuote } = recordState;
     this.recordBeforeStep ??= recordState.storedRecord;

@@ -25,7 +25,7 @@ export function describeChangedSections(
   const sectionTexts = pairSections(previousSections, currentSections).flatMap(
     ([previous, current]) => {
       if (serializeSection(previous) === serializeSection(current)) return [];
-      const corrections = findWordCorrections(previous, current);
+      const corrections = findReplacedWords(previous, current);
       if (
         corrections.length &&
         corrections.every((correction) => mentionedCorrections.has(correction))
@@ -83,7 +83,7 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
  * Returns each changed word together with the previous one: "Isha Ishani" if Isha was corrected to Ishani. Returns an
  * empty list if the number of words has changed, because the words can't be matched then.
  */
-function findWordCorrections(previous?: Section, current?: Section): string[] {
+function findReplacedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
     serializeSection(section).split(/[^\p{L}\p{N}]+/u),
   );

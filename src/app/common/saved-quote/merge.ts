@@ -132,7 +132,7 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
     return lists[0].map((entry, index) => {
       // Try the same place in the other list first, because several people may match, for example twins without names.
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
-        isSameEntry(replyIdentities[index], knownIdentities[otherIndex]),
+        isProbablySamePerson(replyIdentities[index], knownIdentities[otherIndex]),
       );
       return knownIndex === undefined ? entry : fillReplyGaps(entry, lists[1][knownIndex]);
     }) as T;
@@ -296,11 +296,11 @@ function haveSameEntries(lists: readonly unknown[]): lists is readonly (readonly
   return otherIdentities.every(
     (identities) =>
       identities.length === firstIdentities.length &&
-      identities.every((identity, index) => isSameEntry(identity, firstIdentities[index])),
+      identities.every((identity, index) => isProbablySamePerson(identity, firstIdentities[index])),
   );
 }
 
-function isSameEntry(identity: Identity, otherIdentity?: Identity): boolean {
+function isProbablySamePerson(identity: Identity, otherIdentity?: Identity): boolean {
   if (!identity.nameKey || !otherIdentity) return false;
   return (
     identity.nameKey === otherIdentity.nameKey ||

@@ -326,7 +326,7 @@ function hashProposerDetails<R>(product: Product<R>, record: R): readonly number
   return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
 }
 
-export function hashTextsInAnyOrder(texts: readonly string[]): number {
+export function hashTextsIgnoringOrder(texts: readonly string[]): number {
   return hashText(texts.map(normalizeForComparison).sort().join(''));
 }
 

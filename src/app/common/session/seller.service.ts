@@ -99,7 +99,7 @@ export class SellerService {
     const partnerSession = this.getPartnerSession();
     if (partnerSession) return getPartnerHomeScreenAddress(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
-      [entry, getFirstAddressSegment(home)].some(
+      [entry, getFirstPathSegment(home)].some(
         (startPath) => startPath !== '/' && isAddressWithin(startPath, address),
       ),
     );
@@ -201,7 +201,7 @@ function getPartnerHomeScreenAddress(entryAddress: string): string {
 }
 
 /** Returns "/family-plan" for "/family-plan/price". */
-function getFirstAddressSegment(address: string): string {
+function getFirstPathSegment(address: string): string {
   return `/${address.split('/')[1]}`;
 }
 

@@ -32,7 +32,7 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.currentSale().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  readonly isCustomerWithoutOfflineRules = computed(
+  readonly isCustomerWithoutOfflinePaymentRules = computed(
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRulesForUser(),
   );
   readonly quoteId = computed(() => this.currentSale().product.quoteId(this.recordValue()));
@@ -57,7 +57,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.isCustomerWithoutOfflineRules() && this.recordValue().offline === 'Yes',
+    () => this.isCustomerWithoutOfflinePaymentRules() && this.recordValue().offline === 'Yes',
   );
   readonly canPayOnSummary = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
@@ -67,7 +67,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * consent to an offline payment, they can choose once they have agreed.
    */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.isCustomerWithoutOfflineRules()) return this.canPayOnSummary();
+    if (!this.isCustomerWithoutOfflinePaymentRules()) return this.canPayOnSummary();
     return this.isAskedToPayOffline() && this.isAgreedByCustomer() && !this.isPaid();
   });
   /**
@@ -172,7 +172,7 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.isCustomerWithoutOfflineRules())
+    if (this.isCustomerWithoutOfflinePaymentRules())
       return listOfflineAndOnlineOptions(this.currentSale().isBankUser());
     const paymentRules = this.summaryState.getOfflinePaymentRulesForUser();
     const offlinePaymentTypes =
@@ -192,7 +192,7 @@ export class SaleProgress<R extends SummaryRecord> {
     const isAllowed =
       !!this.saleHold()?.allowsChequeGivenBeforeHold &&
       this.isAgreedByCustomer() &&
-      !this.isCustomerWithoutOfflineRules();
+      !this.isCustomerWithoutOfflinePaymentRules();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>

@@ -34,10 +34,10 @@ it.each<[string, Quote, number]>([
         : refusedOutcome('Unknown'),
     );
   const getLgCodes = () => of(acceptedOutcome([{ code: 'SF1', name: 'Meena Rao' }]));
-  const saveBeforeNextStep = signal<((next: () => void) => void) | undefined>(undefined);
+  const saveEntriesCallback = signal<((next: () => void) => void) | undefined>(undefined);
   TestBed.configureTestingModule({
     providers: [
-      { provide: SummaryState, useValue: { refresh: () => undefined, saveBeforeNextStep } },
+      { provide: SummaryState, useValue: { refresh: () => undefined, saveEntriesCallback } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],
@@ -57,9 +57,9 @@ it.each<[string, Quote, number]>([
   field.value = choice;
   field.dispatchEvent(new Event('input'));
   const next = vi.fn();
-  saveBeforeNextStep()?.(next);
+  saveEntriesCallback()?.(next);
   expect(currentSale.value()).toEqual(person);
   expect(saveProposer).toHaveBeenCalledTimes(saves);
   expect(next).toHaveBeenCalledTimes(saves);
-  expect(!!saveBeforeNextStep()).toBe(!!choice && !saves);
+  expect(!!saveEntriesCallback()).toBe(!!choice && !saves);
 });

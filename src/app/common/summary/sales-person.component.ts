@@ -89,7 +89,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.salesPersonForm.controls.nameOrCode.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe((text) =>
-        this.summaryState.saveBeforeNextStep.set(
+        this.summaryState.saveEntriesCallback.set(
           text.trim() ? (continueSale) => this.saveData(continueSale) : undefined,
         ),
       );

@@ -2,7 +2,7 @@ import { Product } from '../product/product';
 import { Nominee } from '../product/product-nominees';
 import { createProposerFacts } from './facts';
 import {
-  getHeadingsChangedSinceConsent,
+  getHeadingsOfChangedSections,
   getProposalChangedMessage,
   hashShownProposal,
 } from './shown-proposal';
@@ -113,7 +113,7 @@ describe('with a section for each traveller, under their name', () => {
     ['a removed traveller', [], [agreed[0], proposer]],
   ])('%s: reports changes in %j', (_, headings, sections) => {
     const [before, now] = [agreed, sections].map((all) => hashShownProposal(PRODUCT, all, RECORD));
-    expect(getHeadingsChangedSinceConsent(before, now)).toEqual(headings);
+    expect(getHeadingsOfChangedSections(before, now)).toEqual(headings);
   });
 
   it('names the section of a corrected traveller by the new name', () => {

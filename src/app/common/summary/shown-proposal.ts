@@ -7,7 +7,7 @@ import {
   getChangedSectionHeadings,
   pairSections,
 } from '../saved-quote/changed-sections';
-import { hashTextsInAnyOrder } from '../saved-quote/proofs.service';
+import { hashTextsIgnoringOrder } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 
@@ -39,11 +39,14 @@ export function hashShownProposal<R>(
   const sectionDetails = sections.map(({ facts }) => listDetailTexts(facts));
   const sectionHashes = sections.map(
     ({ heading }, index) =>
-      [heading, hashTextsInAnyOrder([...consentTexts[index], ...sectionDetails[index]])] as const,
+      [
+        heading,
+        hashTextsIgnoringOrder([...consentTexts[index], ...sectionDetails[index]]),
+      ] as const,
   );
   return {
-    facts: hashTextsInAnyOrder([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
-    details: hashTextsInAnyOrder(sectionDetails.flat()),
+    facts: hashTextsIgnoringOrder([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
+    details: hashTextsIgnoringOrder(sectionDetails.flat()),
     premium,
     sections: Object.fromEntries(sectionHashes),
   };
@@ -71,10 +74,10 @@ export function addMissingDetailsHash(
 ): ShownProposal {
   return agreedProposal.details
     ? agreedProposal
-    : { ...agreedProposal, details: hashTextsInAnyOrder(listDetailTexts(defaultFacts)) };
+    : { ...agreedProposal, details: hashTextsIgnoringOrder(listDetailTexts(defaultFacts)) };
 }
 
-export function getHeadingsChangedSinceConsent(
+export function getHeadingsOfChangedSections(
   agreedProposal: ShownProposal | undefined,
   currentProposal: ShownProposal,
 ): string[] {

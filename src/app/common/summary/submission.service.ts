@@ -10,7 +10,7 @@ import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
-import { isProposalFormSigned, SummaryRecord } from './summary.rules';
+import { isSignedFormSubmitted, SummaryRecord } from './summary.rules';
 
 /** The bank Ruvivo as an agent, for proposals that are sent in the bank's name. */
 export const BANK_AGENT: AuthenticationData = {
@@ -49,7 +49,7 @@ export class SubmissionService {
       hasUploadFile: false,
       isDigitalUpload:
         !!summarySettings.documentRules?.reportsDigitalConsent ||
-        !isProposalFormSigned(currentSale.value()),
+        !isSignedFormSubmitted(currentSale.value()),
       declarations: 'Yes',
     } as const;
     return this.sendProposalAndStoreOutcome(

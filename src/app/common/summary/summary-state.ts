@@ -35,7 +35,7 @@ import { completeAgentData, SellerService } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, readQuoteIdFromUrl } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
-import { getHeadingsChangedSinceConsent, hashShownProposal } from './shown-proposal';
+import { getHeadingsOfChangedSections, hashShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
 import {
   applyOrClearConsent,
@@ -148,7 +148,9 @@ export class SummaryState<R extends SummaryRecord> {
    * Saves what the user has entered on the summary itself, such as the sales person, then continues the sale. Undefined
    * if there is nothing to save.
    */
-  readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
+  readonly saveEntriesCallback = signal<((continueSale: () => void) => void) | undefined>(
+    undefined,
+  );
 
   /**
    * Shows the record in this browser at once. After a click on a link, the summary first loads the saved quote, unless
@@ -495,7 +497,7 @@ export class SummaryState<R extends SummaryRecord> {
         : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
     this.headingsChangedSinceConsent.set(
-      getHeadingsChangedSinceConsent(agreedProposal, this.hashProposalParts(record)),
+      getHeadingsOfChangedSections(agreedProposal, this.hashProposalParts(record)),
     );
     return validProofs.declarations;
   }

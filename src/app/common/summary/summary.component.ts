@@ -147,7 +147,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.currentSale().value();
-    if (this.saleProgress.isCustomerWithoutOfflineRules()) return offline === 'Yes';
+    if (this.saleProgress.isCustomerWithoutOfflinePaymentRules()) return offline === 'Yes';
     return !!this.summaryState.getOfflinePaymentRulesForUser() && offlineConsent === 'Yes';
   });
   /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
@@ -347,9 +347,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.currentSale().busyText()) return;
     this.messageService.clear();
     if (this.needsSaveOrRefreshRetry()) return this.retrySaveOrRefresh();
-    const saveBeforeNextStep = this.summaryState.saveBeforeNextStep();
-    if (saveBeforeNextStep && !this.saleProgress.isPaid())
-      return saveBeforeNextStep(() => this.continueSale());
+    const saveEntries = this.summaryState.saveEntriesCallback();
+    if (saveEntries && !this.saleProgress.isPaid()) return saveEntries(() => this.continueSale());
     const step = this.saleProgress.nextStep();
     const needsNoSubmission = step !== 'finish' || !this.currentSale().localState.agreed;
     if (STEPS_WITHOUT_REFRESH.includes(step) && needsNoSubmission)
@@ -466,7 +465,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
         : latestOutcome;
     this.proposalCheck.checkProposalUnchanged = () =>
       currentSale.canOthersChangeQuote()
-        ? currentSale.readSavedRecord().pipe(map(toUnchangedOutcome))
+        ? currentSale.loadSavedRecord().pipe(map(toUnchangedOutcome))
         : of(acceptedOutcome(true));
     const productName = currentSale.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });

@@ -93,7 +93,7 @@ function findStepAfterCompletion(
 }
 
 export function hasCustomerAgreed(record: Partial<SummaryRecord>): boolean {
-  return !!record.otpVerified || isProposalFormSigned(record);
+  return !!record.otpVerified || isSignedFormSubmitted(record);
 }
 
 /** The way to pay that was chosen on the summary before the consent page opened. */
@@ -122,7 +122,7 @@ export function isConsentToOfflinePayment(
 }
 
 /** Whether the signed form was uploaded, or given to the insurer's operations team. */
-export function isProposalFormSigned({
+export function isSignedFormSubmitted({
   documentUpload,
   submitproposaltoOperations,
 }: Partial<SummaryRecord>): boolean {

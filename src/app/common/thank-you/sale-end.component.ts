@@ -54,8 +54,8 @@ import {
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
 import {
   createCallerReturnUrl,
-  findDueConsentRequests,
-  getOrStoreFirstVisitTime,
+  findRequestsDueAfterConsent,
+  getOrStoreFirstThankYouVisitTime,
   isSaleOver,
 } from './thank-you.rules';
 
@@ -104,7 +104,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly pageComponent = viewChild.required(PageComponent);
 
   private readonly reportedSaleEnd = readReportedSaleEnd();
-  private readonly firstVisitedAt = getOrStoreFirstVisitTime(this.pageModels);
+  private readonly firstVisitedAt = getOrStoreFirstThankYouVisitTime(this.pageModels);
   private readonly foundQuote = signal<QuoteRow | undefined>(undefined);
   /**
    * The document that the policy still needs, such as "address proof". '' if none is missing, undefined if that is
@@ -386,7 +386,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const hasJustAgreed =
       !!consent.getProposerAddress(record) &&
       consumeAgreement(this.pageModels, this.recordQuoteId());
-    const dueRequests = findDueConsentRequests(
+    const dueRequests = findRequestsDueAfterConsent(
       consent,
       this.reportedSaleEnd.status,
       hasJustAgreed,

@@ -3,7 +3,7 @@ import { createSaleEnding } from './endings';
 import { ConsentSettings } from './thank-you-settings';
 import {
   createCallerReturnUrl,
-  findDueConsentRequests,
+  findRequestsDueAfterConsent,
   getCoveredPeopleText,
 } from './thank-you.rules';
 
@@ -129,7 +129,7 @@ describe('what is sent after a consent', () => {
   ] as const)(
     '%s, status %s, agreed: %s, form uploaded: %s',
     (_, status, agreed, uploaded, consent, proposal, uploads) => {
-      expect(findDueConsentRequests(consent, status, agreed, uploaded)).toEqual({
+      expect(findRequestsDueAfterConsent(consent, status, agreed, uploaded)).toEqual({
         proposal,
         uploads,
       });

@@ -17,7 +17,7 @@ export function getCoveredPeopleText(insured: readonly FamilyMember[]): string {
  * Returns what the thank-you page has to send to the back end. The proposal is sent only if the customer has just
  * agreed to it.
  */
-export function findDueConsentRequests(
+export function findRequestsDueAfterConsent(
   consent: ConsentSettings<never>,
   status: string | undefined,
   hasJustAgreed: boolean,
@@ -46,7 +46,7 @@ export function isSaleOver({ status }: ThankYouModel): boolean {
 }
 
 /** Returns when the thank-you page was first opened. The time is stored, so that a reload doesn't change it. */
-export function getOrStoreFirstVisitTime(pageModels: ModelDataService): Date {
+export function getOrStoreFirstThankYouVisitTime(pageModels: ModelDataService): Date {
   const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
   pageModels.setPageModel('firstThankYouVisit', time);
   return new Date(JSON.parse(time) as string);

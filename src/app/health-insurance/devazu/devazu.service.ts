@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { requireUploadConfirmation } from '../../common/backend/product-replies';
+import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { getPeopleForPriceRequest } from '../shared/health-people';
 import {
@@ -45,6 +45,6 @@ export class DevazuService extends ProductService<
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // also finds quotes whose link has expired
       read: readSavedDevazuQuote,
     },
-    uploadDocument: { read: requireUploadConfirmation },
+    uploadDocument: { read: readConfirmedUploadReply },
   });
 }

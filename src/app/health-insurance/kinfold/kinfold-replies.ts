@@ -2,9 +2,9 @@ import { createNumberFields } from '../../common/backend/normalize-reply';
 import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
+  readConfirmedUploadReply,
   readProposalFailure,
   readUploadStatus,
-  requireUploadConfirmation,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -124,8 +124,7 @@ export function readKinfoldUploadReply(
   reply: Parameters<typeof readUploadStatus>[0],
   upload: UploadFileData,
 ): Outcome<string> {
-  const readReply =
-    upload.fileType === ADDRESS_PROOF ? requireUploadConfirmation : readUploadStatus;
+  const readReply = upload.fileType === ADDRESS_PROOF ? readConfirmedUploadReply : readUploadStatus;
   return readReply(reply, upload);
 }
 

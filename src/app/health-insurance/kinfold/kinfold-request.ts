@@ -1,7 +1,11 @@
 import { countChildren } from '../../common/people/family.rules';
 import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
-import { createWellnessBenefitFields, hasRealHealthAnswers, hasWellnessBenefit } from './people';
+import {
+  createWellnessBenefitFields,
+  hasAnsweredHealthQuestions,
+  hasWellnessBenefit,
+} from './people';
 
 /** Fixed values that every request needs. The record can't provide them, because saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
@@ -17,7 +21,10 @@ export function toKinfoldRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((insured) => insured.insuredInformation);
   const childCount = countChildren(people.map((person) => person.relationshipWithProposer));
-  const wasFamilyAskedAboutHealth = hasRealHealthAnswers(record.insuredDetails, contactDetails);
+  const wasFamilyAskedAboutHealth = hasAnsweredHealthQuestions(
+    record.insuredDetails,
+    contactDetails,
+  );
   const self = people.find(isProposer);
   // Until the proposer is known, the first insured person is sent as the proposer.
   const selfOrFirstInsured = self ?? people[0];

@@ -33,7 +33,7 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
  * Whether the family has answered the health questions. Otherwise, a "No" may be only a default. The answers are real
  * if there is any "Yes", or if the proposer's address is known, because the address is entered later.
  */
-export function hasRealHealthAnswers(
+export function hasAnsweredHealthQuestions(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
   { addressOne }: KinfoldModel['contactDetails'] = {},
 ): boolean {

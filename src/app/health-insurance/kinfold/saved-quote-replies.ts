@@ -21,7 +21,7 @@ import {
   KinfoldQuote,
   newKinfoldInsured,
 } from './kinfold.model';
-import { findSelf, hasRealHealthAnswers } from './people';
+import { findSelf, hasAnsweredHealthQuestions } from './people';
 import { readSavedHealthAnswers } from './questions';
 
 export type SavedKinfoldQuote = SavedQuoteParts<KinfoldModel>;
@@ -67,7 +67,7 @@ export function readSavedKinfoldQuote(reply: SavedQuoteReply): Outcome<SavedKinf
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
   const insuredDetails =
-    members && readInsuredPeople(members, hasRealHealthAnswers(members, contactDetails));
+    members && readInsuredPeople(members, hasAnsweredHealthQuestions(members, contactDetails));
   if (insuredDetails && proposerInfo)
     mergeSelfAndProposer(findSelf({ insuredDetails }), proposerInfo);
   return acceptedOutcome({
@@ -127,7 +127,8 @@ function readInsuredPeople(
     const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
     const hasHeightIfOthersDo = insuredInformation.height || !hasAnyHeight;
-    return hasRealHealthAnswers([memberReply]) || (hasHeightIfOthersDo && wereAskedAboutHealth)
+    return hasAnsweredHealthQuestions([memberReply]) ||
+      (hasHeightIfOthersDo && wereAskedAboutHealth)
       ? member
       : { insuredInformation };
   });

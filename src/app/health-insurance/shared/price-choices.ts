@@ -90,11 +90,7 @@ function listTermOptions(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
-  const terms = createTermOptions(
-    prices,
-    paysInInstalments(record),
-    getOneYearDailyPremium(record),
-  );
+  const terms = createTermOptions(prices, paysInInstalments(record), getPremiumPerDay(record));
   return terms.map((term, index) => {
     if (index && isTermLimitedToOneYear(record))
       return { years: term.years, note: 'one payment only' };
@@ -144,7 +140,7 @@ function getTermPriceNote(
  * Returns the price per day for one year, before taxes. Returns 0 if there is a top-up, because the base premium
  * doesn't include it.
  */
-function getOneYearDailyPremium({
+function getPremiumPerDay({
   isVTUOpted,
   premiumQuoteDetails: [oneYearPrice],
 }: PricedRecord): number {

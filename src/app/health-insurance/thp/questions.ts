@@ -12,10 +12,10 @@ import {
 } from '../shared/health-questions';
 import {
   conditionNames,
+  getMedicalReadings,
   hasCompleteReadings,
   hasPersonWithHealthCondition,
   newHealthReadings,
-  readingsOf,
   RecordedAnswer,
 } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
@@ -69,7 +69,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
     const hasNoAnswersYet = record.insuredDetailsData.every((insured) => !insured.medicalDetails);
     baseHealthQuestions.applyAnswers(record, people);
     for (const person of record.insuredDetailsData) {
-      const readings = readingsOf(person);
+      const readings = getMedicalReadings(person);
       const conditions = conditionNames(person);
       person.MedicalQuestionAndAnswer = ANSWER_FIELDS.map((field, index) => ({
         answer: person.medicalDetails![field],

@@ -92,7 +92,7 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-export function readingsOf({
+export function getMedicalReadings({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
   const lastAnswer = answers[5];
@@ -111,7 +111,7 @@ export function hasCondition(
 }
 
 export function conditionNames(person: InsuredWithAnswers): string[] {
-  const readings = readingsOf(person);
+  const readings = getMedicalReadings(person);
   return HEALTH_CONDITIONS.filter(({ readingIndexes: indexes }) =>
     hasCondition(readings, indexes),
   ).map(({ name }) => name);
@@ -119,7 +119,7 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
 
 /** Saved quotes can omit all readings, their values, or one of the two readings for blood pressure. */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
-  const readings = readingsOf(person);
+  const readings = getMedicalReadings(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
   return HEALTH_CONDITIONS.some(
     ({ readingIndexes: indexes }) =>
@@ -134,7 +134,7 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
  */
 export function lackHealthReadingValues(people: readonly InsuredWithAnswers[]): boolean {
   return people
-    .map(readingsOf)
+    .map(getMedicalReadings)
     .filter(({ length }) => length)
     .every(
       (readings) =>
@@ -158,8 +158,8 @@ export function withPreviousReadings<P extends InsuredWithAnswers>(
       (field) => normalizeForComparison(candidate[field]) === normalizeForComparison(person[field]),
     ),
   );
-  const readingsBefore = personBefore ? readingsOf(personBefore) : [];
-  const readings = readingsOf(person);
+  const readingsBefore = personBefore ? getMedicalReadings(personBefore) : [];
+  const readings = getMedicalReadings(person);
   const answers = structuredClone(person.MedicalQuestionAndAnswer!);
   answers[5].medicalQuestionSubQuestions = readings.length
     ? readings.map((reading, index) =>

@@ -6,7 +6,7 @@ import { FLOATER } from '../shared/cover-type';
 import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
-import { conditionNames, newHealthReadings, Reading, readingsOf } from './readings';
+import { conditionNames, newHealthReadings, Reading, getMedicalReadings } from './readings';
 import { newTesselInsured, newTesselRecord, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
 import { applyFirstFormEntries, applyTesselPriceAndDates, TESSEL_SALE_SETTINGS } from './thp.rules';
@@ -138,7 +138,7 @@ it('finds each reading by its condition, in any order', () => {
     ...newTesselInsured('Self'),
     MedicalQuestionAndAnswer,
   });
-  expect(readingsOf(person)).toEqual(readings);
+  expect(getMedicalReadings(person)).toEqual(readings);
 });
 
 it.each<[string, Partial<Reading>[] | undefined, string]>([
@@ -203,7 +203,13 @@ it.each([
   const seller = { getSellingAgent: () => ({}) } as unknown as SellerService;
   TESSEL_SALE_SETTINGS.applySavedQuote!(record, { agent: {}, parts }, seller);
   const [personAfterQuote] = record.insuredDetailsData;
-  expect(readingsOf(personAfterQuote).map((one) => one.value)).toEqual(['', value, value, '', '']);
+  expect(getMedicalReadings(personAfterQuote).map((one) => one.value)).toEqual([
+    '',
+    value,
+    value,
+    '',
+    '',
+  ]);
   expect(TESSEL_HEALTH.findFirstIncompleteScreen!(record)).toBe(screen);
 });
 

@@ -35,7 +35,7 @@ import { THP } from './thp.product';
 /**
  * Returns the campaign code of the Tessel edition that was chosen on the home page. Call this in a field initializer.
  */
-export function getChosenCampaignCode(): string {
+export function getTesselCampaignCode(): string {
   const selectedProduct = inject(ModelDataService).getPageModel('selectedProduct');
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
 }
@@ -160,7 +160,7 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   applySavedQuote: applySavedQuoteWithReadings,
   summarySections: createTesselSummarySections,
   documentRules: REFERRAL_ZONE_DOCUMENT_RULES,
-  getCampaignCode: getChosenCampaignCode,
+  getCampaignCode: getTesselCampaignCode,
   getStartScreen: (_, record) =>
     mayLackPriceScreenDetails(record) ? 'thp-premium-form' : 'insurer-details',
   findIncompleteProductScreen: (record) =>

@@ -4,7 +4,7 @@ import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { createDefaultCalls } from '../../common/backend/calls';
 import { findQuoteById } from '../../common/backend/find-quote';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { requireUploadConfirmation } from '../../common/backend/product-replies';
+import { readConfirmedUploadReply } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -61,7 +61,7 @@ export class ThpserviceService extends ProductService<
           code: this.pageModels.getPageModel('employeeCode'),
         }),
     },
-    uploadDocument: { read: requireUploadConfirmation },
+    uploadDocument: { read: readConfirmedUploadReply },
     offlinePayments: {
       query: (change) => {
         const queryEntries = Object.entries(defaultTesselCalls.offlinePayments.query!(change)!);

@@ -77,7 +77,7 @@ import { OlvaneService } from '../olvane.service';
       <ui-quote-bar
         buttonLabel="Continue"
         [currentSale]="currentSale"
-        (buttonClicked)="submitProposal()"
+        (buttonClicked)="saveProposal()"
       />
     </ui-page>
   `,
@@ -118,7 +118,7 @@ export default class ProposerDetailsComponent {
     if (!this.currentSale.storeRecord()) this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
-  protected submitProposal(): void {
+  protected saveProposal(): void {
     this.currentSale.submit(
       {
         busyText: 'Saving the proposal',

@@ -6,7 +6,7 @@ import {
   newAccidentRecord,
   newInsuredPerson,
 } from './accident.model';
-import { describeSumsInsured, getCoverFacts, getStartDateOrToday } from './summary-facts';
+import { describeSumsInsured, getCoverFacts, getStartDateNotInPast } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -52,7 +52,7 @@ describe('on 24/12/2026', () => {
       record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
       const [, text, mark] = getCoverFacts(record).find(([label]) => label === 'Policy term')!;
       expect(text).toBe(`${expectedStart} to 22/12/2027`);
-      expect(getStartDateOrToday(record)).toBe('24/12/2026');
+      expect(getStartDateNotInPast(record)).toBe('24/12/2026');
       // The consent of the day before stays valid.
       expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
     },

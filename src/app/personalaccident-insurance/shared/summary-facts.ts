@@ -56,7 +56,7 @@ export function getCoverFacts(record: AccidentRecord): Fact[] {
 }
 
 /** Returns the policy's start date, or today if that date has passed, because an unpaid policy can't have started. */
-export function getStartDateOrToday({ price }: Pick<AccidentRecord, 'price'>): string {
+export function getStartDateNotInPast({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
   return isPast ? formatDate(new Date()) : startDate;
@@ -68,7 +68,7 @@ export function getStartDateOrToday({ price }: Pick<AccidentRecord, 'price'>): s
  */
 function createPolicyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const shownStartDate = getStartDateOrToday(record);
+  const shownStartDate = getStartDateNotInPast(record);
   const [label, agreed] = createPolicyPeriodFact(startDate, expiryDate);
   if (shownStartDate === startDate || isPaid(record)) return [label, agreed];
   const [, shownText] = createPolicyPeriodFact(shownStartDate, expiryDate);

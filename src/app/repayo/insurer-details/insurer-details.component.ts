@@ -10,7 +10,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { createQuestionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { confirmNoAnswers } from '../../common/medical/still-to-answer.component';
+import { confirmEveryoneAnsweredNo } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
   InsuredFormSettings,
@@ -95,10 +95,10 @@ export default class InsurerDetailsComponent {
         ...HEALTH_QUESTIONS,
         questions: getUnansweredHealthQuestions(currentRecord),
       };
-      return confirmNoAnswers(
+      return confirmEveryoneAnsweredNo(
         this.injector,
         // Omits the people's `answers`, because they already include a “Yes” that the user has just chosen.
-        // `confirmNoAnswers` would treat it as a saved one.
+        // `confirmEveryoneAnsweredNo` would treat it as a saved one.
         savedQuoteOmitsAnswers
           ? peopleWithHealthQuestions.map(({ id, name }) => ({ id, name }))
           : [],

@@ -27,7 +27,7 @@ import { createOutdatedIllnessScreenFinder } from '../../common/medical/medical.
 import { createQuestionForms, QuestionForm } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import {
-  confirmNoAnswers,
+  confirmEveryoneAnsweredNo,
   StillToAnswerComponent,
 } from '../../common/medical/still-to-answer.component';
 import { confirmLeavingSale } from '../../common/navigation/leave';
@@ -244,7 +244,7 @@ export default class InsuredDetailsComponent {
       applyFamilyEntries(record, entries, this.initialRecord.insuredDetailsData);
     },
     confirm: () =>
-      confirmNoAnswers(
+      confirmEveryoneAnsweredNo(
         this.injector,
         this.membersWithoutAnswers(),
         this.familyForm.controls.answers.getRawValue(),

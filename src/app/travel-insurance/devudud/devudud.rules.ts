@@ -12,8 +12,8 @@ import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  canBeProposerByBirthDate,
   lacksTravellerDetails,
+  matchesProposerBirthDate,
   RelationLists,
   toBackEndTraveller,
   Traveller,
@@ -175,7 +175,7 @@ function updateSelfTravellerAndRelations(
   if (!selfTraveller) return;
   const isProposerUnchanged =
     !!currentSelf ||
-    canBeProposerByBirthDate(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
+    matchesProposerBirthDate(proposerBefore.dateofBirth, selfTraveller.dateofBirth);
   if (!isProposerUnchanged) clearRelations();
   selfTraveller.relationshipWithProposer = 'Self';
   for (const field of PROPOSER_AND_TRAVELLER_FIELDS) {

@@ -19,7 +19,7 @@ import { getRelationToProposerLabel } from '../../common/people/proposer-texts';
 import { formatRelation, inferGenderFromRelation } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { splitPossibleNomineesByRelation } from '../../common/proposal/proposer.rules';
-import { canBeProposerByBirthDate, createTravellerFields, RelationLists } from './travellers';
+import { createTravellerFields, matchesProposerBirthDate, RelationLists } from './travellers';
 
 type TravellerForm = FormGroup<
   ReturnType<typeof createTravellerFields> & ReturnType<typeof createNameAndBirthDateControls>
@@ -113,7 +113,7 @@ export class TravellerComponent implements OnInit {
     ...proposerDetails
   }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
-    if (!canBeProposerByBirthDate(dateOfBirth, fields.dateOfBirth.value)) return;
+    if (!matchesProposerBirthDate(dateOfBirth, fields.dateOfBirth.value)) return;
     for (const [name, value] of Object.entries(proposerDetails)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);

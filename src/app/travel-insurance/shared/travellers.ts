@@ -102,7 +102,7 @@ export function toBackEndTraveller<T extends TravellerEntries>(
   };
 }
 
-export function canBeProposerByBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
+export function matchesProposerBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
 

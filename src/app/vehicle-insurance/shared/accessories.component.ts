@@ -3,7 +3,7 @@ import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { createFormSignal } from '../../common/fields/control-state';
 import { injectShowAndFocusField } from '../../common/fields/open-and-focus';
-import { injectRemoveRowAndFocus } from '../../common/fields/row-removal';
+import { injectRemoveRowAndMoveFocus } from '../../common/fields/row-removal';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { createValidator, required } from '../../common/fields/validators';
@@ -94,7 +94,7 @@ export class AccessoriesComponent {
   protected readonly hasAccessories = createFormSignal(this.form, ({ length }) => length > 0);
 
   protected readonly showAndFocusField = injectShowAndFocusField();
-  protected readonly removeRow = injectRemoveRowAndFocus();
+  protected readonly removeRow = injectRemoveRowAndMoveFocus();
   protected readonly addAccessory = () => this.form().push(createAccessoryForm());
 
   protected addFirstAccessoryOrClear(isOn: boolean): void {

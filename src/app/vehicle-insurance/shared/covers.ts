@@ -187,7 +187,7 @@ export const OWNER_COVER: MotorCover = {
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerAccidentCover(record),
   isOn: hasOwnerAccidentCover,
   setOn: (record, isOn) => {
-    setOwnerAccidentCoverAndReason(record, isOn);
+    setOwnerAccidentCover(record, isOn);
     if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // the seller hasn't given a reason yet
   },
   choiceText: (record) =>
@@ -227,7 +227,7 @@ export function getOwnerCoverErrorText(record: MotorRecord): string {
     : '';
 }
 
-export function setOwnerAccidentCoverAndReason(record: MotorRecord, isOn: boolean): void {
+export function setOwnerAccidentCover(record: MotorRecord, isOn: boolean): void {
   const { vehicleDetails: vehicle } = record;
   vehicle.cpaCoverisRequired = isOn ? 'Yes' : 'No';
   vehicle.cpaPolicyTerm = undefined;

@@ -4,7 +4,7 @@ import { acceptedOutcome } from '../../common/backend/outcome';
 import { createInspectionForm, InspectionComponent } from './inspection.component';
 import { INSURER_APP, SELF_INSPECTION } from './inspection.rules';
 import { MotorLookUps } from './motor-look-ups';
-import { newVehicle } from './motor.model';
+import { newVehicleDetails } from './motor.model';
 
 it("loads a report from the insurer's app only after the app is chosen again, and asks for the result of a self-inspection", async () => {
   vi.useFakeTimers();
@@ -30,7 +30,7 @@ it("loads a report from the insurer's app only after the app is chosen again, an
     form,
     getVehicleNumbers: () => numbers,
     policyStartDate: '24/12/2026 00:00:00',
-    savedVehicle: { ...newVehicle(), ...numbers, ...known },
+    savedVehicle: { ...newVehicleDetails(), ...numbers, ...known },
     mayNeedInspection: false,
     vehicleNumberFields: [],
   };

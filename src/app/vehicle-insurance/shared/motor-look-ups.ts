@@ -172,7 +172,7 @@ export class MotorLookUps {
       'getModelData',
       'the model',
       body,
-      readModelFacts,
+      readVehicleModelReply,
     );
   }
 
@@ -502,7 +502,7 @@ function readVehicleUsages(usages: VehicleUsages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
 
-export function readModelFacts(reply: {
+export function readVehicleModelReply(reply: {
   errorMsg?: string;
   seatingCapacity?: string;
   fuelType?: string;

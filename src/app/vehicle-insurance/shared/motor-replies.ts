@@ -25,7 +25,7 @@ import {
   MotorPrice,
   MotorRecord,
   newLiabilityPolicy,
-  newVehicle,
+  newVehicleDetails,
   Proposer,
   Referral,
   Vehicle,
@@ -254,7 +254,7 @@ function readSavedVehicle({
     flag === undefined ? undefined : isFlagSet(flag) ? 'true' : 'false';
   const { electricalAccessories: electrical, nonElectricalAccesories: nonElectrical } = sentVehicle;
   return {
-    ...addEmptyTextDefaults(sentVehicle as Vehicle, newVehicle()),
+    ...addEmptyTextDefaults(sentVehicle as Vehicle, newVehicleDetails()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
     // Undefined if it is the year of registration, because requests use that year by default.
     yearOfManufacture: hasSeparateManufactureYear ? sentVehicle.yearOfManufacture : undefined,

@@ -272,7 +272,7 @@ export function newMotorRecord(): MotorRecord {
   return {
     quoteId: '',
     authenticationDetails: {},
-    vehicleDetails: newVehicle(),
+    vehicleDetails: newVehicleDetails(),
     proposerDetails: {},
     existingTPPolicyDetails: newLiabilityPolicy(),
     channel: {},
@@ -292,7 +292,7 @@ export function newMotorRecord(): MotorRecord {
   };
 }
 
-export function newVehicle(): Vehicle {
+export function newVehicleDetails(): Vehicle {
   return {
     typeOfCover: '',
     policyStartDate: '',

@@ -22,9 +22,9 @@ import {
   getPreviousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
 } from './previous-policy.rules';
-import { ModelFacts, readInsurers, readModelFacts } from './motor-look-ups';
+import { ModelFacts, readInsurers, readVehicleModelReply } from './motor-look-ups';
 import { APPROVED_STATUS, readFoundQuotes, readReferralRequirements } from './motor-replies';
-import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
+import { CoverType, MotorRecord, newMotorRecord, newVehicleDetails, Vehicle } from './motor.model';
 import {
   findDiscountProblem,
   getDiscountFieldsToSend,
@@ -173,7 +173,7 @@ it.each([
 ])(
   '%s with %s cc, depreciation waiver chosen at first: %s, required now: %s',
   (typeOfBody, cc, wanted, isAsked) => {
-    const vehicle = { ...newVehicle(), typeOfCover: 'Comprehensive', typeOfBody } as const;
+    const vehicle = { ...newVehicleDetails(), typeOfCover: 'Comprehensive', typeOfBody } as const;
     const record = {
       ...newMotorRecord(),
       showhdnDepreciation: wanted,
@@ -238,7 +238,7 @@ it.each<[string, boolean, Partial<ModelFacts>]>([
     { needsOccupation: false, insurerMessage: 'The model is discontinued' },
   ],
 ])('reads the message "%s" about a model; a price can be requested: %s', (errorMsg, ok, facts) => {
-  const found = readModelFacts({ errorMsg });
+  const found = readVehicleModelReply({ errorMsg });
   expect(found.ok).toBe(ok);
   if (found.ok) expect(found.value).toMatchObject(facts);
 });
@@ -259,7 +259,7 @@ it.each([
   'after a policy "%s" with the same liability insurer: %s, sends the liability insurer %s',
   (kind, isSame, insurer) => {
     const vehicle: Vehicle = {
-      ...newVehicle(),
+      ...newVehicleDetails(),
       previousPolicyType: kind,
       previousInsurerName: 'Sagar',
       previousinsurersCorrectAddress2: 'Pune',
@@ -278,7 +278,7 @@ it.each([
 
 it('sends a separate liability policy next to another kind of previous policy, until the user removes it', () => {
   const vehicle = {
-    ...newVehicle(),
+    ...newVehicleDetails(),
     previousPolicyType: 'Comprehensive',
     previousTPPolicyNo: 'N1',
   };

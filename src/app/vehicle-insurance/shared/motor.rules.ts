@@ -320,11 +320,12 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 export function findFirstIncompleteScreen(record: MotorRecord, isQuoteChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
   const isFinishedAndUnchanged = !!record.proposerDetails.permanentAddress1 && !isQuoteChanged; // the address is entered last
-  if (!areVehicleDetailsComplete(record, isFinishedAndUnchanged)) return 'vehicle-details';
+  if (!areVehicleAndAddressDetailsComplete(record, isFinishedAndUnchanged))
+    return 'vehicle-details';
   return areProposerDetailsComplete(record, isFinishedAndUnchanged) ? '' : 'proposer-details';
 }
 
-function areVehicleDetailsComplete(
+function areVehicleAndAddressDetailsComplete(
   record: MotorRecord,
   maySavedQuoteOmitEntries: boolean,
 ): boolean {

@@ -1,4 +1,4 @@
-import { getOwnerCoverDeclineReason, setOwnerAccidentCoverAndReason } from './covers';
+import { getOwnerCoverDeclineReason, setOwnerAccidentCover } from './covers';
 import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
 import { getPolicyTermInYears, isCoverTypeFixed } from './motor.rules';
@@ -233,11 +233,11 @@ it("switches the owner's cover off while damage-only cover is selected", () => {
     applyQuoteEntries(record, { ...toQuoteEntries(record), ...changes }, found);
     return record.vehicleDetails.cpaCoverisRequired;
   };
-  setOwnerAccidentCoverAndReason(record, true);
+  setOwnerAccidentCover(record, true);
   expect(enter({ cover: 'StandAlone' })).toBe('No');
   expect(enter({ cover: 'Comprehensive' })).toBe('Yes');
   enter({ cover: 'StandAlone' });
-  setOwnerAccidentCoverAndReason(record, true); // the cover can also be chosen with damage-only cover
+  setOwnerAccidentCover(record, true); // the cover can also be chosen with damage-only cover
   expect(enter({ birthDate: '14/03/1979' })).toBe('Yes');
   expect(enter({ owner: OWNER_TYPES[1] })).toBe('No');
 });

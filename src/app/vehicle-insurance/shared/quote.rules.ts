@@ -1,7 +1,7 @@
 import { assignKnownFields } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
-import { hasOwnerAccidentCover, isOwnedByPerson, setOwnerAccidentCoverAndReason } from './covers';
+import { hasOwnerAccidentCover, isOwnedByPerson, setOwnerAccidentCover } from './covers';
 import { NO_REPORT } from './inspection.rules';
 import { MotorEdition } from './motor-edition';
 import { Model, ModelFacts, Place } from './motor-look-ups';
@@ -9,7 +9,7 @@ import {
   CoverType,
   MotorRecord,
   newLiabilityPolicy,
-  newVehicle,
+  newVehicleDetails,
   Proposer,
   Vehicle,
 } from './motor.model';
@@ -204,7 +204,7 @@ export function applyQuoteEntries(
   const isOtherVehicle =
     (isOtherModel && isOtherNumber) || (!!record.isCarriedOver && entries.carriesOver !== 'Yes');
   if (isOtherVehicle) {
-    record.vehicleDetails = newVehicle();
+    record.vehicleDetails = newVehicleDetails();
     record.existingTPPolicyDetails = newLiabilityPolicy();
     record.cpaWaiwerReason = '';
     record.ownerCoverWaits = undefined;
@@ -268,7 +268,7 @@ export function applyQuoteEntries(
     record.ownerCoverWaits = undefined;
     if (!isLicenceUnchanged) {
       record.cpaWaiwerReason = '';
-      setOwnerAccidentCoverAndReason(record, licenceAnswer === 'Yes');
+      setOwnerAccidentCover(record, licenceAnswer === 'Yes');
     }
   } else if (
     hasOwnerAccidentCover(record) &&

@@ -3,7 +3,7 @@ import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } f
 import { ApiClient } from '../../common/backend/api-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { emitNoReplyAfterTimeout } from '../../common/backend/short-timeout';
-import { hashTextsInAnyOrder } from '../../common/saved-quote/proofs.service';
+import { hashTextsIgnoringOrder } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
 import {
@@ -227,7 +227,7 @@ export class ReferralService {
       (section) => section.facts,
     );
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return hashTextsInAnyOrder([...shownTexts, ...getDetailsNotInSummary(record)]);
+    return hashTextsIgnoringOrder([...shownTexts, ...getDetailsNotInSummary(record)]);
   }
 
   /**

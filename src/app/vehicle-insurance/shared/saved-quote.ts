@@ -55,14 +55,14 @@ export function fillGapsInSavedQuote(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
 ): SavedMotorQuote['parts'] {
-  return fillGapsIfSameQuote(withResidenceCity(record), savedParts);
+  return fillGapsIfSameQuote(withRegistrationCityAsResidence(record), savedParts);
 }
 
 /**
  * Returns the record with the city in the field that replies use. Otherwise, the saved quote would seem to have another
  * city, and the known PIN code would be dropped.
  */
-function withResidenceCity(record: MotorRecord): MotorRecord {
+function withRegistrationCityAsResidence(record: MotorRecord): MotorRecord {
   const { proposerDetails, vehicleDetails } = record;
   const proposer = { ...proposerDetails, ResidenceCity: vehicleDetails.carRegisteredCity };
   return { ...record, proposerDetails: proposer };

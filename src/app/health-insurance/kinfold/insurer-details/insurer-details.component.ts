@@ -16,7 +16,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { applyContact, hasContactDetails } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { applyInsuredPeople, getInsuredPeople, hasRealHealthAnswers } from '../people';
+import { applyInsuredPeople, getInsuredPeople, hasAnsweredHealthQuestions } from '../people';
 
 /**
  * The entries for an insured person. The first person has a `contact` if the form still has to ask for the customer's
@@ -79,7 +79,7 @@ export default class InsurerDetailsComponent {
     // Don't save the people if only some of them have answered the health questions. The request would contain a "No"
     // for each missing answer, which would pass for the person's own answer when the quote is opened again.
     send: (record) =>
-      hasRealHealthAnswers(record.insuredDetails, record.contactDetails) &&
+      hasAnsweredHealthQuestions(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((insured) => !insured.medicalQuestions)
         ? undefined
         : this.kinfoldService.saveInsuredDetails(record),

@@ -10,7 +10,7 @@ import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { requestPriceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { isProposalFormSigned } from '../../../common/summary/summary.rules';
+import { isSignedFormSubmitted } from '../../../common/summary/summary.rules';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
@@ -51,8 +51,8 @@ export default class HealthSummaryComponent {
       // another one.
       listDocumentRows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY_RULES.listDocumentRows(record, onFile);
-        if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;
-        const hint = isProposalFormSigned(record) ? WRONG_FORM_HINT : OUTDATED_FORM_TEXT;
+        if (record.hasSignedForm !== 'Yes') return isSignedFormSubmitted(record) ? [] : rows;
+        const hint = isSignedFormSubmitted(record) ? WRONG_FORM_HINT : OUTDATED_FORM_TEXT;
         return rows.map((row) => ({ ...row, hint }));
       },
     },

@@ -6,7 +6,7 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { PageComponent } from '../../../common/page/page.component';
 import { GROUP_CAMPAIGN_CODE } from '../thp.model';
 import { THP } from '../thp.product';
-import { getChosenCampaignCode } from '../thp.rules';
+import { getTesselCampaignCode } from '../thp.rules';
 import { BenefitsComponent } from './benefits.component';
 
 @Component({
@@ -41,5 +41,5 @@ import { BenefitsComponent } from './benefits.component';
 export default class LandingComponent {
   protected readonly introText = TESSEL.about;
   protected readonly product = THP;
-  protected readonly isGroupCampaign = getChosenCampaignCode() === GROUP_CAMPAIGN_CODE;
+  protected readonly isGroupCampaign = getTesselCampaignCode() === GROUP_CAMPAIGN_CODE;
 }

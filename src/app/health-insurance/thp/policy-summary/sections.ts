@@ -13,7 +13,7 @@ import {
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
-import { hasCompleteReadings, hasPersonWithHealthCondition, readingsOf } from '../readings';
+import { getMedicalReadings, hasCompleteReadings, hasPersonWithHealthCondition } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
 export function createTesselSummarySections(record: ThpPolicyModel): SummarySection[] {
@@ -61,7 +61,7 @@ function getHealthReadingFacts(record: ThpPolicyModel): Fact[] {
   const factMark = hasCompleteReadings(record) ? 'detail' : 'masked';
   return toLabelledPeople(insuredPeople).map(({ name }, index) => [
     `${name}, readings`,
-    readingsOf(insuredPeople[index])
+    getMedicalReadings(insuredPeople[index])
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),

@@ -15,10 +15,10 @@ import { askToConfirmYesAnswers } from '../confirm-answers';
 import { hasYesBeforeLastQuestion, updateIllnessRows } from '../questions';
 import {
   conditionNames,
+  getMedicalReadings,
   hasCondition,
   HEALTH_CONDITIONS,
   newHealthReadings,
-  readingsOf,
 } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -148,7 +148,7 @@ export default class SubquestionsComponent {
 }
 
 function readConditionEntries(person: TesselInsured): ConditionEntries {
-  const readings = readingsOf(person);
+  const readings = getMedicalReadings(person);
   const entries = HEALTH_CONDITIONS.map(({ name, readingIndexes: indexes }) => [
     name,
     {

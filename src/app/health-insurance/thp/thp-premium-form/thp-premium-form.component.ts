@@ -27,7 +27,7 @@ import { FAMILY_RULES } from '../family';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import {
-  getChosenCampaignCode,
+  getTesselCampaignCode,
   applyFirstFormEntries,
   setTermAndInstalmentFields,
   setSellerAndCampaignCode,
@@ -74,7 +74,7 @@ export default class ThpPremiumFormComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly campaignCode = getChosenCampaignCode();
+  private readonly campaignCode = getTesselCampaignCode();
 
   protected readonly lastNameLabel = `${getTextForUser('Your', "Customer's")} last name (optional)`;
   protected readonly coverAndNameForm = new FormGroup({

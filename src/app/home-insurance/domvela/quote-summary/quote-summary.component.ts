@@ -7,7 +7,7 @@ import { SellerService } from '../../../common/session/seller.service';
 import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { isProposalFormSigned } from '../../../common/summary/summary.rules';
+import { isSignedFormSubmitted } from '../../../common/summary/summary.rules';
 import { priceAndSaveHomePolicy } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { Domvela } from '../domvela.model';
@@ -110,7 +110,7 @@ export default class QuoteSummaryComponent {
         // a bank approves the proposal itself.
         const hasAgreedBeforePayment =
           isPaid &&
-          !isProposalFormSigned(recordWithSavedQuote) &&
+          !isSignedFormSubmitted(recordWithSavedQuote) &&
           !needsBankApproval(recordWithSavedQuote);
         const hasAgreed = otpVerified ?? (record.otpVerified || hasAgreedBeforePayment);
         const consent = acceptedOutcome<Consent>(hasAgreed ? 'verified' : 'none');

@@ -4,7 +4,7 @@ import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
 import { openSaleForSummary } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { isProposalFormSigned } from '../../../common/summary/summary.rules';
+import { isSignedFormSubmitted } from '../../../common/summary/summary.rules';
 import { priceAndSaveHomePolicy } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { HomePolicyDetails } from '../hemavara.model';
@@ -48,7 +48,7 @@ export default class QuoteSummaryComponent {
     documentRules: {
       ...FORM_ONLY_RULES,
       getMissingDocumentsMessage: (record) =>
-        this.isSignaturePending() && !isProposalFormSigned(record)
+        this.isSignaturePending() && !isSignedFormSubmitted(record)
           ? 'Please upload proposal document or check the declarations'
           : '',
     },

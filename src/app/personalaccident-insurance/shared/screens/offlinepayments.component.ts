@@ -5,7 +5,7 @@ import { CurrentSale } from '../../../common/record/current-sale';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { getStartDateOrToday } from '../summary-facts';
+import { getStartDateNotInPast } from '../summary-facts';
 
 const createReferralStatusField = ({ referalReason }: AccidentRecord) => ({
   referralStatus: referalReason,
@@ -36,7 +36,7 @@ export default class OfflinepaymentsComponent {
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,
-    policyStartDate: getStartDateOrToday,
+    policyStartDate: getStartDateNotInPast,
     allowedShortfall: () => 25,
     needsProposalAfterPayment: () => false,
     paidProposalFields: createReferralStatusField,

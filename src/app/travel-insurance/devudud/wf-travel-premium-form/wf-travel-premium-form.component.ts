@@ -47,8 +47,8 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
 import {
-  canBeProposerByBirthDate,
   getRemovedTravellerNames,
+  matchesProposerBirthDate,
   withTravellerNumbersAsRelations,
 } from '../../shared/travellers';
 import { getInitialTripDates, getStartLimitsFromYesterday } from '../../shared/trip-dates';
@@ -342,7 +342,7 @@ export default class WfTravelPremiumFormComponent {
         if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
         return (
           isProposer(traveller) &&
-          !canBeProposerByBirthDate(proposer.dateofBirth, traveller.dateofBirth)
+          !matchesProposerBirthDate(proposer.dateofBirth, traveller.dateofBirth)
         );
       });
       if (hasProposerChanged) this.travellerDrafts.removeFieldFromNamesDraft('relation');

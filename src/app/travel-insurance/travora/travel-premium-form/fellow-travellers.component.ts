@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, model, OnInit } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
-import { injectRemoveRowAndFocus } from '../../../common/fields/row-removal';
+import { injectRemoveRowAndMoveFocus } from '../../../common/fields/row-removal';
 import { IconComponent } from '../../../common/look/icon.component';
 import { getPersonName } from '../../../common/record-people/people';
 import { getRemovedTravellerNames, Traveller } from '../../shared/travellers';
@@ -58,7 +58,7 @@ export class FellowTravellersComponent implements OnInit {
   readonly fellowTravellerIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellowTravellers = MAX_FELLOW_TRAVELLERS;
-  protected readonly removeRow = injectRemoveRowAndFocus();
+  protected readonly removeRow = injectRemoveRowAndMoveFocus();
   /**
    * The highest index of a person who was removed by name. New travellers get higher ones, so that they don't get the
    * removed person's details.

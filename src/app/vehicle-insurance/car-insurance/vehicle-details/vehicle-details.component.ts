@@ -95,24 +95,24 @@ function wouldRestoreLostBonus(record: MotorRecord, newStart: string): boolean {
     <app-vehicle-details [typeSpecificForm]="carSpecificForm">
       <ui-section heading="Policy start date, FASTag and tyres">
         @if (offersStartTomorrow) {
-          <mat-checkbox [formControl]="startFastTagAndTyresForm.controls.startsTomorrow">
+          <mat-checkbox [formControl]="startDateFastTagAndTyresForm.controls.startsTomorrow">
             The policy starts tomorrow
           </mat-checkbox>
         }
         <div class="fields">
-          @if (startFastTagAndTyresEntries().start !== undefined) {
+          @if (startDateFastTagAndTyresEntries().start !== undefined) {
             <ui-date
               label="Policy start date"
               [hint]="wouldLoseBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
               [max]="latestStartDate()"
-              [control]="startFastTagAndTyresForm.controls.start"
+              [control]="startDateFastTagAndTyresForm.controls.start"
             />
           }
           <ui-text
             isUppercase
             label="FASTag (optional)"
-            [control]="startFastTagAndTyresForm.controls.fastTagId"
+            [control]="startDateFastTagAndTyresForm.controls.fastTagId"
           />
         </div>
         @for (tyre of shownTyreForms(); track tyre) {
@@ -157,7 +157,7 @@ export default class CarDetailsComponent {
     initialValue: new Date(),
   });
   protected readonly latestStartDate = computed(() => addDays(this.today(), 90));
-  protected readonly startFastTagAndTyresForm = new FormGroup({
+  protected readonly startDateFastTagAndTyresForm = new FormGroup({
     startsTomorrow: new FormControl(!!this.initialRecord.chosenStart, { nonNullable: true }),
     start: textControl(
       Validators.required,
@@ -167,24 +167,24 @@ export default class CarDetailsComponent {
     fastTagId: textControl(),
     tyres: new FormArray<ReturnType<typeof createTyreForm>>([]),
   });
-  protected readonly startFastTagAndTyresEntries = createFormSignal(
-    this.startFastTagAndTyresForm,
+  protected readonly startDateFastTagAndTyresEntries = createFormSignal(
+    this.startDateFastTagAndTyresForm,
     (form) => form.value,
   );
   protected readonly wouldLoseBonus = computed(() => {
     const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
     return (
       !!getValidNoClaimBonus(this.initialRecord) &&
-      hasNoClaimBonusExpired(expiry, this.startFastTagAndTyresEntries().start ?? '')
+      hasNoClaimBonusExpired(expiry, this.startDateFastTagAndTyresEntries().start ?? '')
     );
   });
   protected readonly shownTyreForms = signal([
-    ...this.startFastTagAndTyresForm.controls.tyres.controls,
+    ...this.startDateFastTagAndTyresForm.controls.tyres.controls,
   ]);
   protected readonly carSpecificForm: TypeSpecificVehicleForm = {
-    form: this.startFastTagAndTyresForm,
+    form: this.startDateFastTagAndTyresForm,
     createFormRows: (entries) => {
-      this.startFastTagAndTyresForm.controls.tyres.clear();
+      this.startDateFastTagAndTyresForm.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
     applyEntries: (record) => this.applyStartFastTagAndTyres(record),
@@ -194,12 +194,12 @@ export default class CarDetailsComponent {
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
-    const { start, startsTomorrow } = this.startFastTagAndTyresForm.controls;
+    const { start, startsTomorrow } = this.startDateFastTagAndTyresForm.controls;
     start.setValue(this.initialStartDate);
     startsTomorrow.valueChanges
       .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
       .subscribe((isTomorrow) => setEnabled(start, !(this.offersStartTomorrow && isTomorrow)));
-    this.startFastTagAndTyresForm.controls.fastTagId.setValue(fastTagId);
+    this.startDateFastTagAndTyresForm.controls.fastTagId.setValue(fastTagId);
     this.addTyreForms(...(tyrecoverArray?.tyreCover ?? []));
   }
 
@@ -221,13 +221,13 @@ export default class CarDetailsComponent {
   }
 
   private addTyreForms(...tyres: Partial<Tyre>[]): void {
-    const { tyres: tyreForms } = this.startFastTagAndTyresForm.controls;
+    const { tyres: tyreForms } = this.startDateFastTagAndTyresForm.controls;
     tyres.forEach((tyre) => tyreForms.push(createTyreForm(tyre)));
     this.shownTyreForms.set([...tyreForms.controls]);
   }
 
   private applyStartFastTagAndTyres(record: MotorRecord): void {
-    const { fastTagId, tyres, ...startEntries } = this.startFastTagAndTyresForm.getRawValue();
+    const { fastTagId, tyres, ...startEntries } = this.startDateFastTagAndTyresForm.getRawValue();
     // An old draft may have the checkbox ticked, although the policy can no longer start tomorrow.
     const startsTomorrow = this.offersStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;

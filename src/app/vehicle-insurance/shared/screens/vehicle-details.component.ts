@@ -253,7 +253,7 @@ export default class VehicleDetailsComponent implements OnInit {
 
   private readonly inspectionComponent = viewChild(InspectionComponent);
   /** The registration state as the service for PIN codes spells it. Undefined until that service replies. */
-  private officialRegistrationState?: string;
+  private officialRegistrationStateName?: string;
 
   protected readonly vehicleForm = new FormGroup({
     address: new FormGroup({
@@ -369,7 +369,7 @@ export default class VehicleDetailsComponent implements OnInit {
     applyEntries: (record, entries: VehicleEntries) => {
       applyVehicleEntries(record, entries, {
         registrationState:
-          this.officialRegistrationState ?? this.initialVehicleEntries.address.state,
+          this.officialRegistrationStateName ?? this.initialVehicleEntries.address.state,
         ...this.inspectionComponent()?.getInspectionFields(),
       });
       this.typeSpecificForm()?.applyEntries(record);
@@ -402,7 +402,7 @@ export default class VehicleDetailsComponent implements OnInit {
             this.initialVehicleEntries.address.state,
           ),
         (state) => {
-          this.officialRegistrationState = state; // undefined without a reply
+          this.officialRegistrationStateName = state; // undefined without a reply
         },
       ),
     );
