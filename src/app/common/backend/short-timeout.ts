@@ -12,7 +12,7 @@ export function emitNoReplyAfterTimeout<T>(
 }
 
 /** Emits the reply when it arrives. If it doesn't arrive in time, emits `NO_REPLY` first. */
-export function emitNoReplyBeforeLateReply<T>(
+export function emitNoReplyThenLateReply<T>(
   maxWaitMs = MAX_WAIT_MS,
 ): MonoTypeOperatorFunction<Outcome<T>> {
   return connect((reply) =>

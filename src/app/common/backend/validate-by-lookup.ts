@@ -2,7 +2,7 @@ import { AbstractControl, ValidationErrors } from '@angular/forms';
 import { first, map, Observable, shareReplay, tap } from 'rxjs';
 import { markFieldForRecheck } from '../fields/repeat-checks';
 import { isUnclearOutcome, Outcome } from './outcome';
-import { emitNoReplyBeforeLateReply } from './short-timeout';
+import { emitNoReplyThenLateReply } from './short-timeout';
 
 /**
  * Validates a field with a reply from the back end. Call this in an asynchronous validator. If the reply doesn't arrive
@@ -16,7 +16,7 @@ export function validateByLookup<T>(
 ): Observable<ValidationErrors | null> {
   let isReplyLate = false;
   return reply.pipe(
-    emitNoReplyBeforeLateReply(maxWaitMs),
+    emitNoReplyThenLateReply(maxWaitMs),
     map((outcome) => {
       const errors = validate(outcome);
       if (isUnclearOutcome(outcome)) markFieldForRecheck(field);

@@ -19,7 +19,7 @@ import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { assignKnownFields } from '../assign-to';
 import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../backend/short-timeout';
 import { ChoiceListComponent } from '../fields/choice-list.component';
 import { createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
@@ -400,7 +400,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     this.paymentModesSubscription?.unsubscribe(); // a late failure would replace the newer reply
     this.paymentModesSubscription = this.policyServicesClient
       .getpaymentModes(this.paymentSettings().offlinePaymentRules!)
-      .pipe(emitNoReplyBeforeLateReply(), takeUntilDestroyed(this.destroyRef))
+      .pipe(emitNoReplyThenLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((modesOutcome) => {
         this.paymentModesOutcome.set(modesOutcome);
         const [firstOption, ...otherOptions] = this.paymentOptions();

@@ -13,7 +13,7 @@ import { AbstractControl, AsyncValidatorFn, ValidationErrors } from '@angular/fo
 import { map, Observable, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { isUnclearOutcome } from '../backend/outcome';
-import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../backend/short-timeout';
 import { validateByLookup } from '../backend/validate-by-lookup';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { createValidator, required } from '../fields/validators';
@@ -139,7 +139,7 @@ export class CityComponent implements OnInit {
     this.isLoadingCities = true;
     this.lookupClient
       .getCityList()
-      .pipe(emitNoReplyBeforeLateReply(), takeUntilDestroyed(this.destroyRef))
+      .pipe(emitNoReplyThenLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.isLoadingCities = false;
         if (!outcome.ok) return;

@@ -26,7 +26,7 @@ import {
 } from 'rxjs';
 import { assignKnownFields } from '../assign-to';
 import { Outcome } from '../backend/outcome';
-import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../backend/short-timeout';
 import { ChoiceComponent } from '../fields/choice.component';
 import { createControlState, createFormSignal } from '../fields/control-state';
 import { setEnabled } from '../fields/set-enabled';
@@ -182,7 +182,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
                 this.currentSale().value(),
                 typedPan,
                 this.birthDateControl()?.value ?? '',
-              ).pipe(emitNoReplyBeforeLateReply())
+              ).pipe(emitNoReplyThenLateReply())
             : EMPTY,
         ),
         takeUntilDestroyed(this.destroyRef),

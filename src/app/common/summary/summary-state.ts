@@ -19,7 +19,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
-import { emitNoReplyAfterTimeout, emitNoReplyBeforeLateReply } from '../backend/short-timeout';
+import { emitNoReplyAfterTimeout, emitNoReplyThenLateReply } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { HOW_TO_VERIFY_IDENTITY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -299,7 +299,7 @@ export class SummaryState<R extends SummaryRecord> {
         this.messageService.show(...result.messages);
         if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_IDENTITY_TEXT);
       }),
-      emitNoReplyBeforeLateReply(),
+      emitNoReplyThenLateReply(),
     );
   }
 
@@ -344,9 +344,9 @@ export class SummaryState<R extends SummaryRecord> {
     return combineLatest({
       consent: this.needsConsentReply()
         ? replies.consent
-        : replies.consent.pipe(emitNoReplyBeforeLateReply()),
-      documents: replies.documents.pipe(emitNoReplyBeforeLateReply()),
-      paymentModes: replies.paymentModes.pipe(emitNoReplyBeforeLateReply()),
+        : replies.consent.pipe(emitNoReplyThenLateReply()),
+      documents: replies.documents.pipe(emitNoReplyThenLateReply()),
+      paymentModes: replies.paymentModes.pipe(emitNoReplyThenLateReply()),
       kyc: needsKycResult ? this.getkycDetails() : of(undefined),
     }).pipe(
       tap((summaryReplies) => {

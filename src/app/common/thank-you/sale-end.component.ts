@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
-import { emitNoReplyBeforeLateReply } from '../backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../backend/short-timeout';
 import { findQuoteById } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
@@ -331,7 +331,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       quoteId,
     })
       .pipe(
-        emitNoReplyBeforeLateReply(MAX_WAIT_MS),
+        emitNoReplyThenLateReply(MAX_WAIT_MS),
         switchMap((quoteOutcome) =>
           this.findMissingPolicyDocument(quoteOutcome.ok ? quoteOutcome.value : undefined).pipe(
             map((missingDocument) => ({ found: quoteOutcome, lacks: missingDocument })),
@@ -363,7 +363,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isQuoteNotInRecord();
     if (!documentRules?.getMissingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
-      emitNoReplyBeforeLateReply(),
+      emitNoReplyThenLateReply(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
         const typesOnFile = outcome.value

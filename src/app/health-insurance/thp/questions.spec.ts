@@ -7,7 +7,7 @@ import {
 } from '../../common/medical/medical.rules';
 import { newTesselInsured, newTesselRecord, TesselInsured, ThpPolicyModel } from './thp.model';
 import { ANSWER_FIELDS, updateIllnessRows, updateRequiredCovers, TESSEL_HEALTH } from './questions';
-import { HEALTH_CONDITIONS, conditionNames, newHealthReadings } from './readings';
+import { HEALTH_CONDITIONS, conditionNames, newReadings } from './readings';
 
 function recordWithAnswers(yes: readonly string[], before = newTesselInsured('Self')) {
   const record = newTesselRecord();
@@ -27,7 +27,7 @@ const [, second, third, , , last] = ANSWER_FIELDS;
 /** A person with diabetes, which is also the first illness. */
 function diabetic(): TesselInsured {
   const [person] = recordWithAnswers([second, last]).insuredDetailsData;
-  const readings = newHealthReadings();
+  const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
   const illness = { monthOfDiagnosis: '06', yearOfDiagnosis: '2020', medicationDetail: '' };
@@ -126,7 +126,7 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
 /** Submits the next screen, which asks for the conditions. */
 function submitConditions(person: TesselInsured, conditions: readonly string[]): void {
   const before = conditionNames(person);
-  const readings = newHealthReadings();
+  const readings = newReadings();
   for (const { name, readingIndexes: places } of HEALTH_CONDITIONS) {
     for (const at of places) readings[at].answer = conditions.includes(name) ? 'Yes' : 'No';
   }

@@ -15,7 +15,7 @@ import {
   getMedicalReadings,
   hasCompleteReadings,
   hasPersonWithHealthCondition,
-  newHealthReadings,
+  newReadings,
   RecordedAnswer,
 } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
@@ -77,7 +77,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
       }));
       const lastAnswer = person.MedicalQuestionAndAnswer[5];
       if (lastAnswer.answer === 'Yes') {
-        lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newHealthReadings();
+        lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
       } else updateIllnessRows(person, conditions);
     }
     // If nobody has asthma, high blood pressure, high cholesterol or diabetes, the ABCD cover for them is switched off

@@ -71,14 +71,14 @@ const READING_DEFINITIONS = [
   ),
 ];
 
-export function newHealthReadings(): Reading[] {
+export function newReadings(): Reading[] {
   return READING_DEFINITIONS.map((definition, index) => ({
     ...definition,
     questionNumber: String(index + 1),
   }));
 }
 
-/** The conditions that people can choose, with the indexes of their readings in `newHealthReadings`. */
+/** The conditions that people can choose, with the indexes of their readings in `newReadings`. */
 export const HEALTH_CONDITIONS = [
   { name: 'Asthma', readingIndexes: [0] },
   { name: 'High blood pressure', readingIndexes: [1, 2] },

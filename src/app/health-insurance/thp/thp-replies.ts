@@ -7,7 +7,7 @@ import { findGroupCompanyByAgent } from '../shared/group-company';
 import { newMedicalDetails } from '../shared/health.model';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { ANSWER_FIELDS, getNumberedQuestion } from './questions';
-import { lackHealthReadingValues, newHealthReadings, Reading } from './readings';
+import { lackHealthReadingValues, newReadings, Reading } from './readings';
 import { isBoughtByGroupEmployee, TesselInsured, ThpPolicyModel } from './thp.model';
 
 const TESSEL_FIELDS = [
@@ -88,13 +88,13 @@ export function withMedicalDetailsFromAnswers(person: TesselInsured): TesselInsu
 }
 
 /**
- * Returns the saved health readings, such as the blood pressure, in the order of `newHealthReadings`. They are matched by
+ * Returns the saved health readings, such as the blood pressure, in the order of `newReadings`. They are matched by
  * condition, or by position if the reply names no conditions.
  */
 function completeSavedReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];
   const haveConditionNames = savedReadings.some(({ healthCondition }) => healthCondition);
-  return newHealthReadings().map((reading, index) => {
+  return newReadings().map((reading, index) => {
     const isSameCondition = (candidate: Reading) =>
       normalizeForComparison(candidate.healthCondition) ===
       normalizeForComparison(reading.healthCondition);

@@ -6,7 +6,7 @@ import { FLOATER } from '../shared/cover-type';
 import { createFirstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, getNumberedQuestion, TESSEL_HEALTH } from './questions';
-import { conditionNames, newHealthReadings, Reading, getMedicalReadings } from './readings';
+import { conditionNames, newReadings, Reading, getMedicalReadings } from './readings';
 import { newTesselInsured, newTesselRecord, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
 import { applyFirstFormEntries, applyTesselPriceAndDates, TESSEL_SALE_SETTINGS } from './thp.rules';
@@ -84,7 +84,7 @@ it.each([
 });
 
 it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer) => {
-  const readings = newHealthReadings();
+  const readings = newReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
   const person = withMedicalDetailsFromAnswers({
     ...newTesselInsured('Self'),
@@ -99,7 +99,7 @@ it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer
 });
 
 it('adds the texts of questions and readings if the saved quote has only the answers', () => {
-  const readings = newHealthReadings();
+  const readings = newReadings();
   Object.assign(readings[0], { answer: 'Yes' });
   const savedPerson = {
     ...newTesselInsured('Self'),
@@ -128,7 +128,7 @@ it('treats a list without any answers as not answered', () => {
 });
 
 it('finds each reading by its condition, in any order', () => {
-  const readings = newHealthReadings();
+  const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   const MedicalQuestionAndAnswer = ANSWER_FIELDS.map((_, at) => ({
     ...{ answer: at === 5 ? 'Yes' : 'No', question: '', questionNumber: '' },
@@ -173,7 +173,7 @@ it.each([
   ['is asked for again in another quote', { quoteId: 'T2' }, '', 'subquestions'],
   ['is asked for again for another person', { firstName: 'Sunita' }, '', 'subquestions'],
 ])('a reading that the saved quote omits %s', (_, known, value, screen) => {
-  const readings = newHealthReadings();
+  const readings = newReadings();
   for (const at of [1, 2]) Object.assign(readings[at], { answer: 'Yes', value: '181 and above' });
   const answersWith = (subQuestions: object[]) =>
     ANSWER_FIELDS.map((_, at) => ({

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, of, startWith } from 'rxjs';
-import { emitNoReplyBeforeLateReply } from '../../common/backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../../common/backend/short-timeout';
 import { acceptedOutcome, isUnclearOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { createFormSignal } from '../../common/fields/control-state';
@@ -202,7 +202,7 @@ export class InspectionComponent implements OnInit {
             ? of(acceptedOutcome(savedReport))
             : this.motorLookUps.loadInspectionReport(name, reportNumber, numbers);
           return request.pipe(
-            emitNoReplyBeforeLateReply(),
+            emitNoReplyThenLateReply(),
             map((outcome) => {
               const validOutcome =
                 savedReport && isUnclearOutcome(outcome) ? acceptedOutcome(savedReport) : outcome;

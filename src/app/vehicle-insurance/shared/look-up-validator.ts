@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
 import { distinctUntilChanged, Observable, of, skip, startWith, switchMap, tap, timer } from 'rxjs';
 import { isUnclearOutcome, Outcome } from '../../common/backend/outcome';
-import { emitNoReplyBeforeLateReply } from '../../common/backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../../common/backend/short-timeout';
 import { validateByLookup } from '../../common/backend/validate-by-lookup';
 import { UNCHECKED_ERROR } from '../../common/fields/repeat-checks';
 import { MessageService } from '../../common/record/message.service';
@@ -95,7 +95,7 @@ export class OptionsLoader<T> {
     this.requestOptions()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        emitNoReplyBeforeLateReply(),
+        emitNoReplyThenLateReply(),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED_HINT } from '../../../../environments/insurer/health';
-import { emitNoReplyBeforeLateReply } from '../../../common/backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../../../common/backend/short-timeout';
 import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { formatRupees } from '../../../common/fields/money';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
@@ -132,7 +132,7 @@ export default class PremiumDetailsComponent {
     let hasReply = false;
     return priceRequest.pipe(
       tap(() => (hasReply = true)),
-      emitNoReplyBeforeLateReply(),
+      emitNoReplyThenLateReply(),
       filter(() => hasReply || !!this.currentSale.premium()), // another frequency was chosen in the meantime
       map((outcome) =>
         !outcome.ok && this.currentSale.premium() ? acceptedOutcome({ prices: {} }) : outcome,

@@ -7,7 +7,7 @@ import { enableOrClearDetailsByAnswer } from '../../../common/fields/enable-afte
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { joinTexts } from '../../../common/summary/facts';
-import { HEALTH_CONDITIONS, newHealthReadings } from '../readings';
+import { HEALTH_CONDITIONS, newReadings } from '../readings';
 
 type Condition = (typeof HEALTH_CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof createConditionForm>;
@@ -55,7 +55,7 @@ export class ConditionComponent {
     ({ controls }) => controls.has.value,
   );
   protected readonly readingChoices = computed(() => {
-    const readings = newHealthReadings();
+    const readings = newReadings();
     return this.condition().readingIndexes.map((index) => {
       const { optionOne, optionTwo, optionThree, question } = readings[index];
       const lowestRangeEnd = optionOne.replace('Below ', '');

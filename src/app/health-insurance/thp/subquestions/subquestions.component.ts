@@ -18,7 +18,7 @@ import {
   getMedicalReadings,
   hasCondition,
   HEALTH_CONDITIONS,
-  newHealthReadings,
+  newReadings,
 } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -161,7 +161,7 @@ function readConditionEntries(person: TesselInsured): ConditionEntries {
 
 function applyConditionEntries(person: TesselInsured, entries: ConditionEntries): void {
   const conditionsBefore = conditionNames(person);
-  const readings = newHealthReadings();
+  const readings = newReadings();
   for (const { name, readingIndexes: indexes } of HEALTH_CONDITIONS) {
     const { has: conditionAnswer, bands: chosenBands } = entries[name];
     if (conditionAnswer !== 'Yes') continue;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { tap } from 'rxjs';
-import { emitNoReplyBeforeLateReply } from '../../../common/backend/short-timeout';
+import { emitNoReplyThenLateReply } from '../../../common/backend/short-timeout';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { createFormSignal } from '../../../common/fields/control-state';
 import { createErrorTextValidator } from '../../../common/fields/problem-validator';
@@ -207,7 +207,7 @@ export default class GetQuoteComponent {
       .getOccupationList()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        emitNoReplyBeforeLateReply(),
+        emitNoReplyThenLateReply(),
       )
       .subscribe((outcome) => {
         this.isLoadingOccupations = false;
