@@ -192,7 +192,7 @@ test("the browser's back button keeps the entries and the scroll position", asyn
   standIn,
 }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
-  await page.goto('/favicon.svg'); // a page outside the app
+  await page.goto('data:text/html,'); // a page outside the app
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
   const street = page.getByLabel('House and street');
   await street.click();

@@ -34,7 +34,7 @@ export function page(title: string, content: string): Page {
   <head>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width, initial-scale=1" />
-    <link rel="icon" href="/favicon.svg" />
+    <link rel="icon" href="data:," />
   <title>${title}</title>
     <style>${STYLE}</style>
   </head>
