@@ -131,7 +131,10 @@ test('the logout warns about unsent payment details, which are sent with the nex
     await press(page, 'Log out');
   };
   await sale.open(SCREEN, { quoteId, ...quote }, { globals: { enableHomeSearch: true } });
-  await page.route(reports, (route) => route.fulfill({ body: 'no clear answer' }));
+  let isInsurerDown = true;
+  await page.route(reports, (route) =>
+    isInsurerDown ? route.fulfill({ body: 'no clear answer' }) : route.continue(),
+  );
   await fill(page, { 'Fund transfer': true, 'Transfer reference': 'NEFT77' });
   await declare(page);
   await press(page, 'Record payment');
@@ -149,7 +152,7 @@ test('the logout warns about unsent payment details, which are sent with the nex
   await press(isSure, 'Cancel');
   await expect(home).toBeVisible();
 
-  await page.unroute(reports);
+  isInsurerDown = false; // `unroute` would sometimes lose the files of the next screen, which are just loading
   await press(page, 'Hemavara quotes');
   await press(page, `Open quote ${next.quoteId}`);
   for (const call of ['DocumentUpload', 'GProposalService']) {

@@ -259,7 +259,7 @@ test('requests the payment methods under both names of the product line', async 
   await sale.open('coverage-ready', await sale.quote('consented'));
   await fill(page, { 'Cheque or receipt Enter': true });
   await press(page, 'Pay offline');
-  await expect(page.getByRole('radio', { name: 'Cheque' })).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Cheque You need' })).toBeVisible(); // not the summary's radio button
   const asked = await sale.sent('/api/portal/orvexpolicyservices/getPayementModes');
   expect(new Set(asked.map(({ subline }) => subline))).toEqual(new Set(['Health', 'PA']));
   expect(asked.at(-1).subline).toBe('PA');
