@@ -176,9 +176,11 @@ test("a signed form doesn't replace the underwriter's review", async ({ page, sa
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
   await attach(page, 'Income tax return');
   await attach(page, 'Signed proposal form');
-  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  // The summary first still shows the earlier warning that an underwriter may have to review the proposal.
+  const review = message(page).filter({ hasText: 'An underwriter has to look at this proposal' });
+  await expect(review).toBeVisible();
   await press(page, 'Pay now');
-  await expect(message(page)).toContainText('An underwriter has to look at this proposal');
+  await expect(review).toBeVisible();
 });
 
 test('a cheque can be up to 25 rupees below the premium', async ({ page, sale }) => {
