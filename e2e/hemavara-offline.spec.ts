@@ -152,7 +152,7 @@ test('the logout warns about unsent payment details, which are sent with the nex
   await press(isSure, 'Cancel');
   await expect(home).toBeVisible();
 
-  isInsurerDown = false; // `unroute` would sometimes lose the files of the next screen, which are just loading
+  isInsurerDown = false; // `unroute` would sometimes lose the files of the next screen, which are still loading
   await press(page, 'Hemavara quotes');
   await press(page, `Open quote ${next.quoteId}`);
   for (const call of ['DocumentUpload', 'GProposalService']) {
